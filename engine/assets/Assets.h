@@ -1,0 +1,96 @@
+// Reading content: bundles, the folder of built-in resources, and reads that run beside the frame.
+//
+// A missing asset reads as none, without a word; a broken one as none with a line in the log. Paths are looked up
+// without regard to case, inside the bundle only. What an asset refers to is read with it.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Asset.h"
+
+namespace engine {
+
+// The version of a bundle's content.
+struct Hash128 {
+    std::array<uint8_t, 16> bytes{};
+    std::string Text() const;  // 32 hexadecimal digits
+    static std::optional<Hash128> Parse(std::string_view text);
+    bool operator==(const Hash128&) const = default;
+};
+
+// A read under way. It always ends; a dropped one goes on without effect.
+class AssetRead {
+public:
+    virtual ~AssetRead() = default;
+    // Turns true only between frames.
+    virtual bool IsDone() const = 0;
+    virtual std::shared_ptr<Asset> Result() const = 0;  // none until done, or when there is no such asset
+};
+
+// A place to read from: a bundle, or the built-in folder.
+class AssetSource {
+public:
+    virtual ~AssetSource() = default;
+    virtual const std::string& Name() const = 0;
+    // Full paths in lower case, in a stable order.
+    virtual const std::vector<std::string>& Paths() const = 0;
+    virtual bool Has(std::string_view path) const = 0;
+
+    virtual std::shared_ptr<Asset> Read(std::string_view path) = 0;
+    virtual std::shared_ptr<AssetRead> ReadAsync(std::string_view path) = 0;
+
+    template <class T>
+    std::shared_ptr<T> Read(std::string_view path) {
+        return AssetAs<T>(Read(path));
+    }
+};
+
+// The opening of a bundle under way.
+class BundleOpening {
+public:
+    virtual ~BundleOpening() = default;
+    virtual bool IsDone() const = 0;
+    virtual std::shared_ptr<AssetSource> Bundle() const = 0;  // none until done, or when it can't be opened
+};
+
+// The list of all bundles, an asset of the manifest bundle.
+class BundleManifest final : public Asset {
+public:
+    struct Entry {
+        std::string name;
+        Hash128 hash;
+    };
+    std::vector<Entry> bundles;  // in a fixed order
+
+    std::string KindName() const override { return "Manifest"; }
+};
+
+class Assets {
+public:
+    // The folder in which the bundles lie.
+    static const std::string& PackagedFolder();
+    // `checksum` 0: not checked. Bundles stay open for the life of the process, and references between assets
+    // reach into all that are open.
+    static std::shared_ptr<BundleOpening> OpenBundle(std::string_view address, const Hash128& version = {},
+                                                     uint32_t checksum = 0);
+    // Read by the same paths, before any bundle is open.
+    static AssetSource& BuiltIn();
+
+    // The record of the versions that have been opened on this machine.
+    static bool IsKnownVersion(std::string_view bundle, const Hash128& version);
+    static void ForgetVersions(std::string_view bundle);
+
+    // Lets go of all that nobody holds. Poll the result for its end.
+    static std::shared_ptr<AssetRead> UnloadUnused();
+
+    // Joins the frame: finished reads show in its Input phase. At fixed steps that phase waits for all reads.
+    static void JoinFrame();
+};
+
+}  // namespace engine

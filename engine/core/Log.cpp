@@ -1,0 +1,88 @@
+#include "engine/core/Log.h"
+
+#include <cxxabi.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <mutex>
+#include <typeinfo>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+struct Sink {
+    std::recursive_mutex lock;  // a listener may log itself
+    Log::Listener listener;
+    std::string* capture = nullptr;
+};
+
+// Never freed: statics may log while the program ends.
+Sink& TheSink() {
+    static auto* sink = new Sink;
+    return *sink;
+}
+
+std::string TypeNameOf(const std::exception& exception) {
+    char* readable = abi::__cxa_demangle(typeid(exception).name(), nullptr, nullptr, nullptr);
+    std::string name = readable ? readable : typeid(exception).name();
+    std::free(readable);
+    return name;
+}
+
+}  // namespace
+
+void Log::Write(Kind kind, std::string_view text) {
+    Sink& sink = TheSink();
+    std::lock_guard guard(sink.lock);
+    if (sink.capture) {
+        sink.capture->append(text).append("\n");
+    } else {
+        std::string line = fmt::format("{}{}\n", kind == Kind::Information ? "" : "error: ", text);
+        std::fwrite(line.data(), 1, line.size(), stderr);
+    }
+    if (sink.listener) sink.listener(kind, text);
+}
+
+void Log::CurrentException(std::string_view during) {
+    try {
+        throw;
+    } catch (const std::exception& exception) {
+        Write(Kind::Exception, fmt::format("{}: {}: {}", during, TypeNameOf(exception), exception.what()));
+    } catch (...) {
+        Write(Kind::Exception, fmt::format("{}: an exception of an unknown type", during));
+    }
+}
+
+void Log::Listen(Listener listener) {
+    Sink& sink = TheSink();
+    std::lock_guard guard(sink.lock);
+    sink.listener = std::move(listener);
+}
+
+LogCapture::LogCapture() {
+    Sink& sink = TheSink();
+    std::lock_guard guard(sink.lock);
+    before = std::exchange(sink.capture, &text);
+}
+
+LogCapture::~LogCapture() {
+    Sink& sink = TheSink();
+    std::lock_guard guard(sink.lock);
+    sink.capture = before;
+}
+
+std::string LogCapture::Text() const {
+    std::lock_guard guard(TheSink().lock);
+    return text;
+}
+
+int LogCapture::Count(std::string_view part) const {
+    std::string all = Text();
+    int count = 0;
+    for (size_t at = 0; (at = all.find(part, at)) != std::string::npos; at += part.size()) count++;
+    return count;
+}
+
+}  // namespace engine

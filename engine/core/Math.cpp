@@ -1,0 +1,118 @@
+#include "engine/core/Math.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace engine {
+
+namespace {
+
+float HeldShare(float share) {
+    return std::clamp(share, 0.0f, 1.0f);
+}
+
+float InFullTurn(float degrees) {
+    degrees = std::fmod(degrees, 360.0f);
+    if (degrees < 0) degrees += 360;
+    return degrees >= 360 ? 0 : degrees;
+}
+
+}  // namespace
+
+Color32 ToColor32(Color color) {
+    auto byte = [](float value) { return static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); };
+    return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
+}
+
+Color ToColor(Color32 color) {
+    return {color.r / 255.0f, color.g / 255.0f, color.b / 255.0f, color.a / 255.0f};
+}
+
+Quaternion AngleAxis(float degrees, Vector3 axis) {
+    float length = glm::length(axis);
+    return length > 0 ? glm::angleAxis(glm::radians(degrees), axis / length) : NoRotation;
+}
+
+Quaternion FromAngles(Vector3 degrees) {
+    return AngleAxis(degrees.y, Up) * AngleAxis(degrees.x, Right) * AngleAxis(degrees.z, Forward);
+}
+
+Vector3 ToAngles(Quaternion rotation) {
+    glm::mat3 m = glm::mat3_cast(rotation);
+    float sine = std::clamp(-m[2][1], -1.0f, 1.0f);
+    Vector3 radians{std::asin(sine), 0, 0};
+    if (std::abs(sine) < 0.99999f) {
+        radians.y = std::atan2(m[2][0], m[2][2]);
+        radians.z = std::atan2(m[0][1], m[1][1]);
+    } else {  // looks straight up or down: the turn about z shows as one about y
+        radians.y = std::atan2(-m[0][2], m[0][0]);
+    }
+    Vector3 degrees = glm::degrees(radians);
+    return {InFullTurn(degrees.x), InFullTurn(degrees.y), InFullTurn(degrees.z)};
+}
+
+Quaternion LookRotation(Vector3 forward, Vector3 up) {
+    float length = glm::length(forward);
+    if (!(length > 0)) return NoRotation;
+    forward /= length;
+    Vector3 right = glm::cross(up, forward);
+    if (glm::dot(right, right) < 1e-10f) right = glm::cross(std::abs(forward.y) > 0.9f ? Forward : Up, forward);
+    right = glm::normalize(right);
+    return glm::normalize(glm::quat_cast(glm::mat3(right, glm::cross(forward, right), forward)));
+}
+
+float Angle(Quaternion a, Quaternion b) {
+    float cosine = std::min(std::abs(glm::dot(a, b)), 1.0f);
+    return cosine > 0.9999999f ? 0 : glm::degrees(2 * std::acos(cosine));
+}
+
+float Angle(Vector3 a, Vector3 b) {
+    float lengths = std::sqrt(glm::dot(a, a) * glm::dot(b, b));
+    if (lengths < 1e-15f) return 0;
+    return glm::degrees(std::acos(std::clamp(glm::dot(a, b) / lengths, -1.0f, 1.0f)));
+}
+
+float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) {
+    float angle = Angle(from, to);
+    return glm::dot(axis, glm::cross(from, to)) < 0 ? -angle : angle;
+}
+
+float Lerp(float a, float b, float share) {
+    return a + (b - a) * HeldShare(share);
+}
+
+Vector3 Lerp(Vector3 a, Vector3 b, float share) {
+    return a + (b - a) * HeldShare(share);
+}
+
+Quaternion Slerp(Quaternion a, Quaternion b, float share) {
+    return glm::normalize(glm::slerp(a, b, HeldShare(share)));
+}
+
+float MoveTowards(float now, float target, float step) {
+    return std::abs(target - now) <= step ? target : now + std::copysign(step, target - now);
+}
+
+Vector3 MoveTowards(Vector3 now, Vector3 target, float step) {
+    Vector3 way = target - now;
+    float length = glm::length(way);
+    return length <= step || length == 0 ? target : now + way / length * step;
+}
+
+Quaternion RotateTowards(Quaternion now, Quaternion target, float degrees) {
+    float angle = Angle(now, target);
+    return angle <= degrees ? target : Slerp(now, target, degrees / angle);
+}
+
+bool AboutEqual(float a, float b) {
+    return a == b || std::abs(a - b) <= 1e-6f * std::max({1.0f, std::abs(a), std::abs(b)});
+}
+
+int ToInt(double value) {
+    if (std::isnan(value)) return 0;
+    constexpr double lowest = std::numeric_limits<int>::min(), highest = std::numeric_limits<int>::max();
+    return static_cast<int>(std::clamp(value, lowest, highest));
+}
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+// Touches and keys of this frame. The left mouse button held is a touch too.
+//
+// Positions are pixels from the lower left corner, y up. Within a frame nothing changes.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Enum.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+ENGINE_ENUM(TouchPhase, int32_t, Began, Moved, Stationary, Ended, Cancelled)
+
+struct Touch {
+    int id = 0;
+    TouchPhase phase = TouchPhase::Began;
+    Vector2 position{0};
+};
+
+// Names as an input file spells them.
+ENGINE_ENUM(Key, int16_t, None, Escape, Enter, Space, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, PageUp, PageDown,
+            Shift, Control, Alt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Digit0, Digit1,
+            Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+            Count)
+
+class Input {
+public:
+    // `Began` and `Ended` last one frame each.
+    static const std::vector<Touch>& Touches();
+    static bool HasTouchScreen();  // a real one
+
+    static bool WentDown(Key key);  // in this frame
+    static bool IsDown(Key key);
+    static bool WentUp(Key key);
+
+    static Vector2 PointerPosition();
+    static float Wheel();                   // turned in this frame, up is positive
+    static const std::string& TypedText();  // in this frame
+
+    // ---- what the window, tests and input files feed; it shows in the next frame
+    static void FeedTouch(int id, TouchPhase phase, Vector2 position);
+    static void FeedKey(Key key, bool down);
+    static void FeedPointer(Vector2 position);
+    static void FeedWheel(float turned);
+    static void FeedText(std::string_view text);
+    static void CancelTouches();  // the window lost its focus
+
+    // Plays a file of timed events from now on. Throws a std::runtime_error that names file and line.
+    static void Play(const std::string& file);
+
+    // Called by the frame: takes over what was fed.
+    static void BeginFrame();
+    // Nothing is down, nothing waits. For tests.
+    static void Reset();
+};
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+// The program as the desktop sees it: its events, its end, its language and its files.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Enum.h"
+
+namespace engine {
+
+ENGINE_ENUM(Language, int32_t, Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch, English,
+            Estonian, Faroese, Finnish, French, German, Greek, Hebrew, Hungarian, Icelandic, Indonesian, Italian, Japanese,
+            Korean, Latvian, Lithuanian, Norwegian, Polish, Portuguese, Romanian, Russian, SerboCroatian, Slovak, Slovenian,
+            Spanish, Swedish, Thai, Turkish, Ukrainian, Vietnamese, ChineseSimplified, ChineseTraditional, Unknown)
+
+ENGINE_ENUM(PlatformKind, int32_t, Desktop, Android, IPhone)
+
+enum class ApplicationEvent { Pause, Resume, FocusLost, FocusGained, Quit, LowMemory };
+
+class Application {
+public:
+    // Program and data folder have this name.
+    static void SetName(std::string_view name, std::string_view version);
+    static const std::string& Version();
+
+    // Handlers run on the main thread in the order in which they were added. The same owner and event: the newer one.
+    using Handler = std::function<void()>;
+    static void On(ApplicationEvent event, const void* owner, Handler handler);
+    static void Forget(const void* owner);
+    static void Raise(ApplicationEvent event);  // the system does; tests and the debug window may
+
+    // From any place and thread; the first call counts. The running frame ends, quit handlers run, all nodes end with
+    // their hooks, preferences are written, threads are joined.
+    static void Quit(int exitCode = 0);
+    // The same after a line in the log and on standard error that says what is missing.
+    static void Fail(std::string_view message);
+    static bool IsQuitting();
+    static int ExitCode();
+
+    static Language SystemLanguage();
+    static std::string LanguageCode();  // "de", empty when unset
+    static std::string CountryCode();   // "AT", empty when unset
+    static PlatformKind Platform();
+    static void SetPlatform(PlatformKind kind);  // for tests
+    static std::string DeviceId();               // random, made once for this installation
+    static bool HasNetwork();
+
+    // Read-only files beside the program, and what the program keeps. The second folder is made at first use.
+    static const std::string& PackagedFolder();
+    static const std::string& PersistentFolder();
+
+    // http and https only, handed to the desktop as one argument. Else false and a log line.
+    static bool OpenLink(std::string_view address);
+};
+
+// Whole or not at all: written under a second name, then renamed. False and a log line when that fails.
+bool WriteFile(const std::string& path, std::string_view content);
+// False when there is no such file or it can't be read.
+bool ReadFile(const std::string& path, std::string& content);
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+// The one window of the program, or a surface without a display.
+//
+// Positions are pixels from the lower left corner, y up.
+#pragma once
+
+#include <string>
+
+#include "engine/core/Math.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace engine {
+
+struct WindowOptions {
+    std::string title;
+    int width = 0, height = 0;  // 0: portrait 9:16, as high as the display allows
+    bool headless = false;      // draws in software, into memory
+};
+
+class Window {
+public:
+    // Opens the window with its OpenGL context. Throws when there is neither a display nor a way without one.
+    static void Open(const WindowOptions& options);
+    static void Close();
+    static bool IsOpen();
+    static bool IsHeadless();
+
+    static int Width();
+    static int Height();
+    static Vector2 Size() { return {Width(), Height()}; }
+    struct Area {
+        Vector2 position, size;
+    };
+    static Area SafeArea();
+    static float PixelsPerCentimetre();
+
+    // 0 counts as 1.
+    static int TargetFrameRate();
+    static void SetTargetFrameRate(int framesPerSecond);
+    static bool HasVerticalSync();
+    static void SetVerticalSync(bool on);
+    static void SetSize(int width, int height);
+    static bool IsFullScreen();
+    static void SetFullScreen(bool on);
+
+    // Takes the system's events: feeds Input, Application and whoever listens. Called by the frame.
+    static void TakeEvents();
+    // Hears each event of the system before Input does, for the immediate-mode GUI. True keeps it from the others.
+    using EventListener = bool (*)(const SDL_Event& event);
+    static void ListenToEvents(EventListener listener);
+    // Shows what was drawn, then waits for the next frame's time.
+    static void Present();
+
+    static SDL_Window* Handle();
+};
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+// Threads: named ones with a life of their own, and a pool for short work.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+// The main thread is the one that runs the frames. Nodes, references, routines and assets belong to it.
+bool IsMainThread();
+
+// A thread with a name. An exception that leaves its function is logged. Nothing is ended by force: its owner sets a
+// flag of its own, then joins. What the thread uses it owns together with its starter.
+class Thread {
+public:
+    Thread() = default;
+    Thread(std::string name, std::function<void()> run);
+    Thread(Thread&&) noexcept = default;
+    Thread& operator=(Thread&& other) noexcept;  // joins what ran before
+    ~Thread();                                   // joins
+
+    bool IsRunning() const;  // false also after an exception
+    void Join();
+    // Lets it go on alone, for work that can hang in the system. At quit it is left behind after 2 s.
+    void Detach();
+
+private:
+    struct State;
+    std::shared_ptr<State> state;
+};
+
+// Short work on as many threads as the machine has cores.
+class Workers {
+public:
+    // Any thread.
+    static void Run(std::function<void()> work);
+    // `work` on a worker, then `done` on the main thread, in the Input phase of a frame. Main thread.
+    static void Run(std::function<void()> work, std::function<void()> done);
+
+    // Called by the frame: runs what is to be done on the main thread. With `wait`, waits for all work first.
+    static void Finish(bool wait);
+    // Ends all threads after their present work.
+    static void Stop();
+};
+
+}  // namespace engine

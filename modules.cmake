@@ -1,0 +1,14 @@
+# The modules of the project from the ground up, each with all that it may include.
+
+module(engine/core PkgConfig::LIBRARIES)
+module(engine/input engine/core)
+module(engine/platform engine/core engine/input PkgConfig::LIBRARIES)
+module(engine/scene engine/core)
+module(engine/routine engine/scene)
+module(engine/assets engine/scene engine/platform PkgConfig::LIBRARIES)
+module(engine/physics engine/scene PkgConfig::LIBRARIES)
+module(engine/graphics engine/assets engine/platform PkgConfig::LIBRARIES)
+module(engine/animation engine/assets engine/graphics)
+module(engine/audio engine/assets PkgConfig::LIBRARIES)
+module(engine/ui engine/graphics engine/animation engine/input)
+module(engine engine/routine engine/physics engine/animation engine/audio engine/ui)
