@@ -42,8 +42,10 @@ protected:
 private:
     template <class T>
     friend class Ref;
+    friend class NodeCopier;
     uint32_t slot;
     int id;
+    mutable uint32_t copyIndex = 0;  // where its copy stands while a tree is copied
 };
 
 // Reads as none once the object is destroyed, so it may be kept for as long as one likes. Main thread only.

@@ -17,6 +17,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -138,7 +139,8 @@ public:
 private:
     using Entry = RoutineHandle::Entry;
     void Run(Segment segment);
-    void Step(const std::shared_ptr<Entry>& entry);
+    static void Step(const std::shared_ptr<Entry>& entry);
+    static bool IsReady(Entry& entry);
     void Release();
 
     std::vector<std::shared_ptr<Entry>> entries;

@@ -20,4 +20,8 @@ void CallByName(Component* component, std::string_view operation, const CallArgu
 // time, in order, on the main thread at the start of a frame; one that finds no taker is logged and dropped.
 void SendMessage(std::string_view node, std::string_view operation, std::string_view text);
 
+// Called by the frame.
+void RunDelayedCalls();
+void DeliverMessages();
+
 }  // namespace engine

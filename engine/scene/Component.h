@@ -19,6 +19,9 @@ class Component : public Object {
 public:
     Node* node = nullptr;  // set for life by the node that it is added to
 
+    // Its stored fields were set from outside: it is new, a copy, read from a file or posed by a clip. The earliest hook
+    // of all; it runs on inactive nodes and in templates too, and before references into a copied tree are set.
+    virtual void OnFieldsSet() {}
     // Once, in the call that makes it on an active node, else when the node is first active.
     virtual void OnCreate() {}
     // Each time that node and component become active and enabled.
@@ -32,7 +35,8 @@ public:
     virtual void OnDisable() {}
     // Once, if OnCreate ran.
     virtual void OnDestroy() {}
-    // The node has another parent, or its own place among its siblings changed.
+    // The node has another parent, or its own place among its siblings changed. A world place that is kept is put back
+    // after this.
     virtual void OnParentChanged() {}
 
     // A disabled component keeps its operations; only its hooks stop.
@@ -44,13 +48,16 @@ public:
 
     // What a component has in common with its node, for short.
     template <class T>
-    T* Get() const;
+    T* Get() const;  // defined in Node.h, which all that uses components includes
     const std::string& NodeName() const;
 
 private:
     friend class ComponentType;
     friend class Node;
+    friend class NodeCopier;
     friend class World;
+    friend void DestroyNow(Node*);
+    friend void DestroyNow(Component*);
     enum class State : uint8_t { New, Created, Destroyed };
 
     const ComponentType* type = nullptr;
@@ -58,18 +65,7 @@ private:
     bool enabled = true;
     bool hooked = false;  // its OnEnable ran, and no OnDisable since
     bool started = false;
-    bool dying = false;  // Destroy was called
+    bool awaitsStart = false;
 };
-
-}  // namespace engine
-
-#include "engine/scene/Node.h"
-
-namespace engine {
-
-template <class T>
-T* Component::Get() const {
-    return node->Get<T>();
-}
 
 }  // namespace engine

@@ -19,6 +19,8 @@
 
 namespace engine {
 
+class Node;
+
 // What a caller by name offers; each parameter of the operation takes what fits its type: int and float from
 // the text (0 when it doesn't parse), text, an enumeration from the event id, a node.
 struct CallArguments {
@@ -48,6 +50,9 @@ public:
     const std::string& Name() const { return name; }
     const std::string& FullName() const { return fullName; }
     int Order() const { return order; }
+    // Whether its stored fields refer to objects, or to shared records.
+    bool HoldsReferences() const { return Holdings().references; }
+    bool HoldsSharedRecords() const { return Holdings().sharedRecords; }
 
     // Whether a component of this type is a T: ask with As<T>.
     template <class T>
@@ -64,6 +69,7 @@ public:
 private:
     friend class Component;
     friend class Node;
+    friend class NodeCopier;
     friend class World;
     using Action = std::function<void(Component&, const CallArguments&)>;
 
@@ -78,16 +84,24 @@ private:
     template <class T>
     static void Describe(ComponentType& type);
     void SetName(std::string_view name);
+    struct Held {
+        bool known = false, references = false, sharedRecords = false;
+    };
+    const Held& Holdings() const {
+        if (!held.known) FindHoldings();
+        return held;
+    }
+    void FindHoldings() const;
 
     std::string name, fullName;
     int order = 0;
-    bool hasStart = false, hasUpdate = false, hasLateUpdate = false, hasDrawGui = false;
-    bool holdsReferences = false, holdsSharedRecords = false;
+    bool hasFieldsSet = false, hasStart = false, hasUpdate = false, hasLateUpdate = false, hasDrawGui = false;
     Component* (*make)() = nullptr;
     Component* (*copy)(const Component& source) = nullptr;  // a new one with the stored fields of the source
     const RecordType& (*fields)() = nullptr;
     void* (*toFields)(Component&) = nullptr;
     std::vector<std::pair<std::string, Action>> operations;
+    mutable Held held;
     mutable std::vector<int8_t> isOfFamily;  // by family: 0 not asked yet, 1 yes, -1 no
 };
 
@@ -98,6 +112,7 @@ void ComponentType::Describe(ComponentType& type) {
     static_assert(std::is_base_of_v<Component, T>);
     static_assert(!std::is_abstract_v<T>, "only classes that can be made have a component type");
     // A hook that nobody overrides has the type of a pointer into Component itself.
+    type.hasFieldsSet = !std::is_same_v<decltype(&T::OnFieldsSet), void (Component::*)()>;
     type.hasStart = !std::is_same_v<decltype(&T::OnStart), void (Component::*)()>;
     type.hasUpdate = !std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>;
     type.hasLateUpdate = !std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()>;

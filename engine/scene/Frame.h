@@ -28,6 +28,8 @@ public:
     static void Join(Phase phase, std::function<void()> work);
     // Runs the OnDrawGui hooks: the immediate-mode GUI calls this between its own begin and end.
     static void DrawGui();
+    // Frees what has ended: the work joined to Phase::End, then the memory. The last step of Run.
+    static void Release();
     // Forgets all that joined, for tests.
     static void Reset();
 };

@@ -12,11 +12,10 @@
 
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"
+#include "engine/scene/ComponentType.h"
 
 namespace engine {
 
-class Component;
-class ComponentType;
 template <class T>
 concept IsComponent = std::derived_from<T, Component>;
 
@@ -123,6 +122,10 @@ private:
     friend class Component;
     friend class World;
     friend class NodeCopier;
+    friend class Scenes;
+    friend class Template;
+    friend void DestroyNow(Node*);
+    friend void DestroyNow(Component*);
     struct Place {
         Matrix matrix{1};
         Quaternion rotation = NoRotation;
@@ -137,8 +140,10 @@ private:
     }
     void Settle() const;
     void Touch();
+    std::vector<Node*>& Siblings() const;
     void Attach(Node* newParent);
     void Detach();
+    void Renumber(int from) const;
     template <class T, class Visit>
     bool VisitBelow(bool inactiveToo, Visit&& visit) const;
 
@@ -149,24 +154,17 @@ private:
     int index = 0;
     uint8_t layer = 0;
     bool active = true, activeInTree = false;
-    bool live = false;  // in the scene, not in a template
-    bool persists = false;
-    bool dying = false;  // Destroy was called
+    bool live = false;      // in the scene, not in a template
+    bool persists = false;  // a root that survives scene changes
+    bool ending = false;    // its last hooks run, or have run
     bool watched = false;
     mutable bool stale = true;  // then all nodes below are too
-    mutable uint32_t copyIndex = 0;
     uint32_t moves = 0;
     Vector3 localPosition{0};
     Quaternion localRotation = NoRotation;
     Vector3 localScale{1};
     mutable Place world;
 };
-
-}  // namespace engine
-
-#include "engine/scene/ComponentType.h"
-
-namespace engine {
 
 template <class T>
 bool ComponentType::Is(const Component& component) const {
@@ -243,6 +241,11 @@ std::vector<T*> Node::GetAllBelow(bool inactiveToo) const {
     std::vector<T*> all;
     VisitBelow<T>(inactiveToo, [&](T* found) { return all.push_back(found), false; });
     return all;
+}
+
+template <class T>
+T* Component::Get() const {
+    return node->Get<T>();
 }
 
 }  // namespace engine

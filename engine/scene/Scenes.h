@@ -23,10 +23,10 @@ public:
 private:
     friend class Scenes;
     std::string path;
-    std::function<bool(std::shared_ptr<Template>&)> read;
+    std::function<bool(std::shared_ptr<Template>&)> pending;
     std::shared_ptr<Template> scene;
     float progress = 0;
-    bool opened = false, done = false, failed = false;
+    bool atOnce = false, wasRead = false, done = false, failed = false;
 };
 
 class Scenes {
@@ -40,13 +40,16 @@ public:
 
     // How scenes are read: starts reading a path, and gives a question that is asked each frame. It answers true
     // once the read has ended, with the scene or none. A scene is a template whose root only holds its nodes.
+    // With `atOnce` the first answer must be true.
     using Pending = std::function<bool(std::shared_ptr<Template>& scene)>;
-    static void ReadWith(std::function<Pending(const std::string& path)> reader);
+    using Reader = std::function<Pending(const std::string& path, bool atOnce)>;
+    static void ReadWith(Reader reader);
 
 private:
     friend class Frame;
+    static std::shared_ptr<SceneLoad> Ask(std::string_view path, bool atOnce);
     static void Advance();  // at the end of each frame
-    static void Open(const std::shared_ptr<Template>& scene);
+    static void Open(const Template& scene);
 };
 
 }  // namespace engine

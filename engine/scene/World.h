@@ -45,24 +45,23 @@ public:
 
 private:
     friend class Component;
-    friend class ComponentType;
     friend class Frame;
     friend class Node;
     friend class NodeCopier;
     friend class Scenes;
-    friend void Destroy(Node*);
-    friend void Destroy(Component*);
+    friend void Destroy(Node*, float);
+    friend void Destroy(Component*, float);
     friend void DestroyNow(Node*);
     friend void DestroyNow(Component*);
     struct State;
     static State& Get();
 
-    static void Enter(Node* node);  // a finished tree comes to life
     static void Activate(Node* node, bool value);
     static void Create(Component* component);
     static void Hook(Component* component);
     static void Unhook(Component* component);
-    static void End(Node* node);
+    static void End(Component* component);
+    static void Bury(Node* node);
     static void Release();
 };
 
