@@ -1,0 +1,31 @@
+// AudioOutput: where all sound goes. That is the machine's sound device or, without one, memory, where sounds take their
+// time and end as if they were heard.
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+namespace engine {
+
+// The module's components and asset kinds.
+void RegisterAudioTypes();
+
+class AudioOutput {
+public:
+    static constexpr int MemoryRate = 48000;  // frames a second
+
+    // `intoMemory`: never to a device, for headless runs and tests. What is played before this is not heard.
+    static void Open(bool intoMemory);
+    static void Close();
+
+    // Joins the frame: in memory, sounds go on by the unscaled time of each frame.
+    static void JoinFrame();
+    // What the last frame sounded like, in memory only: left and right in turn, 1 at the loudest.
+    static std::span<const float> Heard();
+
+private:
+    friend class Voice;
+    static void FadeOut(uint32_t source);  // takes it over
+};
+
+}  // namespace engine

@@ -1,0 +1,104 @@
+#include "engine/audio/Voice.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <AL/al.h>
+#include <AL/alext.h>
+#include <AL/efx.h>
+
+#include <algorithm>
+
+#include "engine/audio/AudioOutput.h"
+#include "engine/audio/SoundFile.h"
+
+namespace engine {
+
+namespace {
+constexpr int PiecesAhead = 8;  // of a quarter of a second: a frame may take that long without a gap in the music
+
+int Get(ALuint source, ALenum what) {
+    ALint value = 0;
+    alGetSourcei(source, what, &value);
+    return value;
+}
+}  // namespace
+
+Voice::Voice(std::shared_ptr<const AudioClip> played, const Sound& sound) : clip(std::move(played)) {
+    alGetError();
+    alGenSources(1, &source);
+    if (alGetError() != AL_NO_ERROR || source == 0) {  // no output is open, or too much sounds already
+        source = 0;
+        hasEnded = true;
+        return;
+    }
+    alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);
+    if (clip->Samples().empty()) file = std::make_unique<SoundFile>(clip->File());
+    Queue(Read(clip->Rate() / 2, false));  // whether it loops may be said after it was started
+    Update(sound);
+}
+
+Voice::~Voice() {
+    if (source) AudioOutput::FadeOut(source);
+}
+
+void Voice::Update(const Sound& sound) {
+    if (hasEnded) return;
+    alSourcef(source, AL_GAIN, std::clamp(sound.volume, 0.0f, 1.0f));
+    if (sound.highTones != highTones) {
+        highTones = sound.highTones;
+        ALuint filter = 0;  // the source copies its values
+        alGenFilters(1, &filter);
+        alFilteri(filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
+        alFilterf(filter, AL_LOWPASS_GAINHF, highTones);
+        alSourcei(source, AL_DIRECT_FILTER, static_cast<ALint>(filter));
+        alDeleteFilters(1, &filter);
+    }
+
+    if (int done = Get(source, AL_BUFFERS_PROCESSED)) {
+        std::vector<ALuint> pieces(static_cast<size_t>(done));
+        alSourceUnqueueBuffers(source, done, pieces.data());
+        alDeleteBuffers(done, pieces.data());
+    }
+    if (Get(source, AL_BUFFERS_QUEUED) < PiecesAhead) Queue(Read(clip->Rate() / 4, sound.loop));
+    hasEnded = Get(source, AL_BUFFERS_QUEUED) == 0;
+
+    bool isPlaying = Get(source, AL_SOURCE_STATE) == AL_PLAYING;
+    if (sound.isPaused || !(sound.pitch > 0)) {
+        if (isPlaying) alSourcePause(source);
+        return;
+    }
+    alSourcef(source, AL_PITCH, sound.pitch);
+    if (!isPlaying && !hasEnded) alSourcePlay(source);
+}
+
+std::vector<int16_t> Voice::Read(int64_t frames, bool loop) {
+    std::vector<int16_t> samples(static_cast<size_t>(2 * frames));
+    int64_t done = ReadOn(samples.data(), frames);
+    while (loop && done < frames) {
+        position = 0;
+        if (file) file->Rewind();
+        int64_t more = ReadOn(samples.data() + 2 * done, frames - done);
+        if (more == 0) break;
+        done += more;
+    }
+    samples.resize(static_cast<size_t>(2 * done));
+    return samples;
+}
+
+int64_t Voice::ReadOn(int16_t* target, int64_t frames) {
+    if (file) return file->Read(target, frames);
+    const std::vector<int16_t>& samples = clip->Samples();
+    frames = std::min(frames, static_cast<int64_t>(samples.size()) / 2 - position);
+    std::copy_n(samples.begin() + 2 * position, 2 * frames, target);
+    position += frames;
+    return frames;
+}
+
+void Voice::Queue(const std::vector<int16_t>& samples) {
+    if (samples.empty()) return;
+    ALuint piece = 0;
+    alGenBuffers(1, &piece);
+    alBufferData(piece, AL_FORMAT_STEREO16, samples.data(), static_cast<ALsizei>(samples.size() * sizeof(int16_t)), clip->Rate());
+    alSourceQueueBuffers(source, 1, &piece);
+}
+
+}  // namespace engine

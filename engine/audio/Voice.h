@@ -1,0 +1,46 @@
+// Voice: one clip while it sounds.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/audio/AudioClip.h"
+
+namespace engine {
+
+class SoundFile;
+
+class Voice {
+public:
+    struct Sound {
+        float volume = 1;
+        float pitch = 1;
+        float highTones = 1;  // what a low-pass filter leaves of them, measured at 5000 Hz
+        bool loop = false;
+        bool isPaused = false;
+    };
+
+    Voice(std::shared_ptr<const AudioClip> clip, const Sound& sound);
+    ~Voice();  // what sounds fades out within a moment, without a click
+    Voice(const Voice&) = delete;
+    Voice& operator=(const Voice&) = delete;
+
+    // Called in each frame: long sounds are decoded here as they go on.
+    void Update(const Sound& sound);
+    bool HasEnded() const { return hasEnded; }
+
+private:
+    std::vector<int16_t> Read(int64_t frames, bool loop);
+    int64_t ReadOn(int16_t* target, int64_t frames);
+    void Queue(const std::vector<int16_t>& samples);
+
+    std::shared_ptr<const AudioClip> clip;
+    std::unique_ptr<SoundFile> file;  // for a long clip
+    int64_t position = 0;             // in a short one, in frames
+    uint32_t source = 0;
+    float highTones = 1;
+    bool hasEnded = false;
+};
+
+}  // namespace engine
