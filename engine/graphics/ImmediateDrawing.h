@@ -1,0 +1,42 @@
+// ImmediateDrawing: draws at once, beside all cameras. Its end restores what was the target before.
+//
+//     ImmediateDrawing drawing(smallTexture);
+//     drawing.Discard();
+//     drawing.DrawTriangle(*material, {0, 0, 0}, {0, 1, 0}, {1, 0, 0});  // compiles its shader with its keywords
+//     drawing.Flush();
+//
+// At first x and y from 0 to 1 fill the target.
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+class Material;
+class Mesh;
+class RenderTexture;
+
+class ImmediateDrawing {
+public:
+    // None: the picture that the player sees.
+    explicit ImmediateDrawing(std::shared_ptr<RenderTexture> target);
+    ~ImmediateDrawing();
+    ImmediateDrawing(const ImmediateDrawing&) = delete;
+    ImmediateDrawing& operator=(const ImmediateDrawing&) = delete;
+
+    // What the target shows is no longer needed.
+    void Discard();
+    void Clear(const Color& color);
+    void SetView(const Matrix& worldToCamera, const Matrix& projection);
+    void Draw(Mesh& mesh, Material& material, const Matrix& place = Matrix(1));
+    void DrawTriangle(Material& material, const Vector3& a, const Vector3& b, const Vector3& c);
+    // Hands all to the graphics card.
+    void Flush();
+
+private:
+    std::shared_ptr<RenderTexture> target, before;
+};
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+// Light: the sun of a scene, which shines along its node's forward axis, and the light from all around.
+//
+// While one is active, shaders read it as "_LightDirection" (towards the light), "_LightColor" and "_LightAmbient".
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+class Light final : public Component {
+public:
+    Color color{0.66f, 0.56f, 0.40f};
+    float intensity = 1;
+    Color ambientColor;
+    float ambientIntensity = 1;
+    FIELDS(color, intensity, ambientColor, ambientIntensity)
+
+    // The active one; of several the last that became active.
+    static Light* Current();
+
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+}  // namespace engine

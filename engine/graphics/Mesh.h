@@ -1,0 +1,79 @@
+// Mesh: corners and the triangles between them.
+//
+//     auto mesh = std::make_shared<Mesh>();
+//     MeshData& data = mesh->Edit();
+//     data.positions = {{0, 0, 0}, {0, 1, 0}, {1, 0, 0}};
+//     data.triangles = {0, 1, 2};
+//
+// Fronts are clockwise. It lasts as long as anybody holds it.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Asset.h"
+#include "engine/graphics/GpuObject.h"
+#include "engine/graphics/Shapes.h"
+
+namespace engine {
+
+// Plain arrays, one element a corner; a channel that the mesh lacks is empty. May be copied, filled and read on any
+// thread.
+struct MeshData {
+    static constexpr int TextureChannels = 5;
+
+    std::vector<Vector3> positions, normals;
+    std::vector<Vector4> tangents;
+    std::vector<Color32> colors;                                // as the eye sees them
+    std::array<std::vector<Vector2>, TextureChannels> texture;  // channels 1 to 5
+    std::vector<uint32_t> triangles;                            // three corners each, all parts one after the other
+
+    // Each part may wear a material of its own. None: all triangles are one part.
+    struct Part {
+        uint32_t first = 0, count = 0;  // in `triangles`
+    };
+    std::vector<Part> parts;
+
+    // For skinned meshes: the bones that pull at each corner, and the way from the mesh to each bone at rest.
+    struct Weights {
+        std::array<uint16_t, 4> bones{};
+        Vector4 shares{0};
+    };
+    std::vector<Weights> weights;
+    std::vector<Matrix> bindPlaces;
+};
+
+class Mesh final : public Asset {
+public:
+    Mesh() = default;
+    explicit Mesh(MeshData data) : data(std::move(data)) {}
+    ~Mesh() override;
+
+    const MeshData& Data() const { return data; }
+    // What is changed in it shows from the next draw on; ask anew for later changes. Bounds follow the positions.
+    MeshData& Edit();
+
+    const Bounds& GetBounds() const;
+    // Holds until the next Edit.
+    void SetBounds(const Bounds& value);
+
+    // Drops the copy in memory: reading gives empty arrays from then on.
+    void Upload();
+    // How many corners are drawn; also known after Upload.
+    int VertexCount() const;
+    int PartCount() const;
+
+    std::string KindName() const override { return "Mesh"; }
+
+private:
+    friend class Device;
+
+    MeshData data;
+    mutable Bounds bounds;
+    mutable bool boundsKnown = false;
+    bool changed = true;    // since it went to the graphics card
+    bool uploaded = false;  // `data` is only kept until it is there
+};
+
+}  // namespace engine

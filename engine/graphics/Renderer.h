@@ -1,0 +1,45 @@
+// Renderer: what cameras see. Its node gives the place and the layer.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Shapes.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+class DrawList;
+
+class Renderer : public Component {
+public:
+    // The material that it shows, none when it wears the standard one. Reading makes no copy: compare by identity.
+    // `part`: of a mesh with several.
+    const std::shared_ptr<Material>& SharedMaterial(int part = 0) const;
+    void SetSharedMaterial(std::shared_ptr<Material> material, int part = 0);
+    // Its own: a copy made by the first call, which it shows from then on.
+    const std::shared_ptr<Material>& OwnMaterial(int part = 0);
+
+    // In the world, without its bend.
+    virtual Bounds WorldBounds() const = 0;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    FIELDS(materials)
+
+protected:
+    friend class CameraPass;
+    // Hands over what is to be drawn. The camera has found it in its view.
+    virtual void Draw(DrawList& list) = 0;
+    virtual const std::shared_ptr<Material>& StandardMaterial() const { return Material::World(); }
+    const std::shared_ptr<Material>& MaterialFor(int part) const;
+
+private:
+    std::vector<std::shared_ptr<Material>> materials;
+    uint32_t owned = 0;  // a bit a part
+    int listed = -1;     // its place among all that may be seen
+};
+
+}  // namespace engine

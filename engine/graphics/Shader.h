@@ -1,0 +1,69 @@
+// Shader: how things are painted, the content of a ".glsl" file.
+//
+// One file holds both stages. The engine puts declarations in front of it, which ShaderPrelude.cpp lists: the
+// vertex's channels, the object's place, the camera, the bend of the world. A small one:
+//
+//     #pragma blend alpha
+//     uniform vec4 _Color = vec4(1.0);
+//     #ifdef VERTEX
+//     void main() { gl_Position = ToScreen(Bend(ToWorld(position))); }
+//     #else
+//     out vec4 result;
+//     void main() { result = _Color; }
+//     #endif
+//
+// Lines for the engine:
+//     #pragma blend off | alpha | premultiplied | add      off if nothing is said; all others are see-through
+//     #pragma cull back | front | off                      back
+//     #pragma depth on | test | off                        on, for see-through ones test: they don't hide others
+//     #pragma queue 3000                                   2000, for see-through ones 3000
+//     #pragma keywords NAME OTHER                          each is defined when the keyword is on
+//
+// A program is compiled by its first draw, once for each set of keywords.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Asset.h"
+#include "engine/graphics/ShaderValues.h"
+
+namespace engine {
+
+class Program;
+
+class Shader final : public Asset {
+public:
+    enum class Blend : uint8_t { Off, Alpha, Premultiplied, Add };
+    enum class Cull : uint8_t { Back, Front, Off };
+    enum class Depth : uint8_t { On, Test, Off };
+
+    // `path` is for log lines. Throws a std::runtime_error when a line for the engine can't be understood.
+    explicit Shader(std::string source, std::string_view path = "");
+    ~Shader() override;
+
+    int Queue() const { return queue; }
+    bool IsSeeThrough() const { return blend != Blend::Off; }
+    // Whether it bends the world: what it draws may be seen outside the straight view.
+    bool Bends() const { return bends; }
+
+    std::string KindName() const override { return "Shader"; }
+
+private:
+    friend class Device;
+    Program& ProgramFor(const ShaderValues& material);
+    void ReadPragma(std::string_view line);
+
+    std::string source, file;
+    Blend blend = Blend::Off;
+    Cull cull = Cull::Back;
+    Depth depth = Depth::On;
+    int queue = 0;
+    bool bends = false;
+    std::vector<PropertyId> keywords;
+    std::vector<std::pair<uint32_t, std::unique_ptr<Program>>> programs;  // by the keywords that are on, a bit each
+};
+
+}  // namespace engine
