@@ -12,3 +12,5 @@ module(engine/animation engine/assets engine/graphics)
 module(engine/audio engine/assets PkgConfig::LIBRARIES)
 module(engine/ui engine/graphics engine/animation engine/input)
 module(engine engine/routine engine/physics engine/animation engine/audio engine/ui)
+
+module(game/foundation engine/routine engine/assets engine/platform)
