@@ -4,6 +4,8 @@
 #include <cstring>
 #include <unordered_map>
 
+#include "engine/core/JsonValue.h"
+
 namespace engine {
 
 namespace {
@@ -41,6 +43,9 @@ void CopyValue(void* to, const void* from, const ValueType& type, Copies& copies
             break;
         case ValueKind::Curve:
             *static_cast<Curve*>(to) = *static_cast<const Curve*>(from);
+            break;
+        case ValueKind::Free:
+            *static_cast<JsonValue*>(to) = *static_cast<const JsonValue*>(from);
             break;
         case ValueKind::AssetRef:
             type.setAsset(to, type.asset(from));

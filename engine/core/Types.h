@@ -21,6 +21,8 @@
 
 namespace engine {
 
+class JsonValue;
+
 enum class ValueKind : uint8_t {
     Bool,
     Signed,  // integers of 1, 2, 4 or 8 bytes
@@ -42,6 +44,7 @@ enum class ValueKind : uint8_t {
     Array,
     ObjectRef,  // Ref to a node or component
     AssetRef,   // std::shared_ptr to an asset
+    Free,       // JsonValue: of a kind known only at run time
 };
 
 // Several values of an enumeration whose values are single bits.
@@ -230,6 +233,8 @@ ValueType Describe() {
         return {.kind = ValueKind::Color32, .size = size};
     else if constexpr (std::is_same_v<T, Curve>)
         return {.kind = ValueKind::Curve, .size = size};
+    else if constexpr (std::is_same_v<T, JsonValue>)
+        return {.kind = ValueKind::Free, .size = size};
     else if constexpr (ArrayOf<T>::value)
         return DescribeArray<T>();
     else if constexpr (IsSharedPointer<T>::value)
