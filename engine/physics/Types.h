@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+// Makes the colliders known to files.
+void RegisterPhysicsTypes();
+
+}  // namespace engine
