@@ -28,7 +28,8 @@ ENGINE_ENUM(Key, int16_t, None, Escape, Enter, Space, Tab, Backspace, Delete, Le
 
 class Input {
 public:
-    // `Began` and `Ended` last one frame each.
+    // A touch has one phase a frame, and each lasts for one: what is pressed and released between two frames shows as
+    // `Began`, then as `Ended` in the next. Keys likewise.
     static const std::vector<Touch>& Touches();
     static bool HasTouchScreen();  // a real one
 
@@ -36,7 +37,7 @@ public:
     static bool IsDown(Key key);
     static bool WentUp(Key key);
 
-    static Vector2 PointerPosition();
+    static Vector2 PointerPosition();       // of the mouse or the latest touch
     static float Wheel();                   // turned in this frame, up is positive
     static const std::string& TypedText();  // in this frame
 
@@ -48,7 +49,15 @@ public:
     static void FeedText(std::string_view text);
     static void CancelTouches();  // the window lost its focus
 
-    // Plays a file of timed events from now on. Throws a std::runtime_error that names file and line.
+    static void SetWindowSize(Vector2 pixels);
+    static void SetTouchScreen(bool present);
+
+    // Plays a file of timed events from now on. Throws a std::runtime_error that names file and line. Each line has a
+    // time in seconds, then a touch with its place in the window (0 to 1), or a key:
+    //     2.0 down 0 0.5 0.3
+    //     2.1 move 0 0.5 0.6
+    //     2.1 up 0 0.5 0.6
+    //     3 key Escape down
     static void Play(const std::string& file);
 
     // Called by the frame: takes over what was fed.

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/Enum.h"
 
@@ -28,7 +29,9 @@ public:
     using Handler = std::function<void()>;
     static void On(ApplicationEvent event, const void* owner, Handler handler);
     static void Forget(const void* owner);
-    static void Raise(ApplicationEvent event);  // the system does; tests and the debug window may
+    // The system does; tests and the debug window may. One that throws is logged, and the others run. Pause also writes
+    // the preferences.
+    static void Raise(ApplicationEvent event);
 
     // From any place and thread; the first call counts. The running frame ends, quit handlers run, all nodes end with
     // their hooks, preferences are written, threads are joined.
@@ -46,16 +49,24 @@ public:
     static std::string DeviceId();               // random, made once for this installation
     static bool HasNetwork();
 
-    // Read-only files beside the program, and what the program keeps. The second folder is made at first use.
+    // The read-only folder "content" beside the program.
     static const std::string& PackagedFolder();
+    // For what the program keeps: $XDG_DATA_HOME/<name>, made when it is missing. Tests point the variable elsewhere
+    // before SetName.
     static const std::string& PersistentFolder();
 
     // http and https only, handed to the desktop as one argument. Else false and a log line.
     static bool OpenLink(std::string_view address);
+    // From now on links go there instead; none: to the desktop again. For tests.
+    static void RecordLinks(std::vector<std::string>* links);
+
+    // Forgets handlers, end and platform, for tests.
+    static void Reset();
 };
 
-// Whole or not at all: written under a second name, then renamed. False and a log line when that fails.
-bool WriteFile(const std::string& path, std::string_view content);
+enum class Readers { All, OnlyTheUser };
+// Whole or not at all: written under a second name, then renamed. False and a log line when that fails. Any thread.
+bool WriteFile(const std::string& path, std::string_view content, Readers readers = Readers::All);
 // False when there is no such file or it can't be read.
 bool ReadFile(const std::string& path, std::string& content);
 

@@ -1,4 +1,4 @@
-// Small stored settings under text keys. Kept in one file of the persistent folder, written at pause and quit.
+// Small stored settings under text keys. Kept in one file of the persistent folder, written at pause and quit. Main thread.
 #pragma once
 
 #include <string>

@@ -14,13 +14,15 @@ namespace engine {
 
 struct WindowOptions {
     std::string title;
-    int width = 0, height = 0;  // 0: portrait 9:16, as high as the display allows
-    bool headless = false;      // draws in software, into memory
+    int width = 0, height = 0;  // 0: portrait 9:16, as high as the display allows; headless 720 x 1280
+    bool headless = false;      // draws in software, into memory, and keeps its size
+    bool keepsTime = true;      // Present waits for the next frame's time; runs at fixed steps don't
 };
 
 class Window {
 public:
-    // Opens the window with its OpenGL context. Throws when there is neither a display nor a way without one.
+    // Opens the window with its OpenGL 3.3 context. Throws a std::runtime_error when there is no display, or no way
+    // without one.
     static void Open(const WindowOptions& options);
     static void Close();
     static bool IsOpen();
@@ -35,7 +37,7 @@ public:
     static Area SafeArea();
     static float PixelsPerCentimetre();
 
-    // 0 counts as 1.
+    // 60 at start; 0 counts as 1.
     static int TargetFrameRate();
     static void SetTargetFrameRate(int framesPerSecond);
     static bool HasVerticalSync();
@@ -44,12 +46,13 @@ public:
     static bool IsFullScreen();
     static void SetFullScreen(bool on);
 
-    // Takes the system's events: feeds Input, Application and whoever listens. Called by the frame.
+    // Takes the system's events: feeds Input, Application and whoever listens. Called by the frame, before Input.
     static void TakeEvents();
     // Hears each event of the system before Input does, for the immediate-mode GUI. True keeps it from the others.
     using EventListener = bool (*)(const SDL_Event& event);
     static void ListenToEvents(EventListener listener);
-    // Shows what was drawn, then waits for the next frame's time.
+    // Shows what was drawn, then waits for the next frame's time. While the window is minimised the program is paused
+    // in here, so no frames run.
     static void Present();
 
     static SDL_Window* Handle();

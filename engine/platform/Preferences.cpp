@@ -1,0 +1,92 @@
+#include "engine/platform/Preferences.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/core/Log.h"
+#include "engine/platform/Application.h"
+
+namespace engine {
+
+namespace {
+
+struct Stored {
+    nlohmann::json values;  // an object of numbers and texts, or null before the file is read
+    bool isChanged = false;
+};
+Stored stored;
+
+std::string File() {
+    return Application::PersistentFolder() + "/preferences.json";
+}
+
+nlohmann::json& Values() {
+    if (!stored.values.is_null()) return stored.values;
+    stored.values = nlohmann::json::object();
+    std::string text;
+    if (!ReadFile(File(), text)) return stored.values;
+    auto read = nlohmann::json::parse(text, nullptr, false);
+    if (read.is_object())
+        stored.values = std::move(read);
+    else
+        Log::Error("{} is broken: the preferences start anew", File());
+    return stored.values;
+}
+
+const nlohmann::json* Find(std::string_view key) {
+    auto& values = Values();
+    auto found = values.find(std::string(key));
+    return found == values.end() ? nullptr : &*found;
+}
+
+template <class T>
+void Set(std::string_view key, const T& value) {
+    Values()[std::string(key)] = value;
+    stored.isChanged = true;
+}
+
+}  // namespace
+
+int Preferences::GetInt(std::string_view key, int otherwise) {
+    auto* value = Find(key);
+    return value && value->is_number_integer() ? value->get<int>() : otherwise;
+}
+float Preferences::GetFloat(std::string_view key, float otherwise) {
+    auto* value = Find(key);
+    return value && value->is_number_float() ? value->get<float>() : otherwise;
+}
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
+    auto* value = Find(key);
+    return value && value->is_string() ? value->get<std::string>() : std::string(otherwise);
+}
+
+void Preferences::SetInt(std::string_view key, int value) {
+    Set(key, value);
+}
+void Preferences::SetFloat(std::string_view key, float value) {
+    Set(key, value);
+}
+void Preferences::SetText(std::string_view key, std::string_view value) {
+    Set(key, value);
+}
+
+bool Preferences::Has(std::string_view key) {
+    return Find(key) != nullptr;
+}
+void Preferences::Delete(std::string_view key) {
+    if (Values().erase(std::string(key)) > 0) stored.isChanged = true;
+}
+void Preferences::DeleteAll() {
+    stored = {nlohmann::json::object(), true};
+}
+
+void Preferences::Save() {
+    if (!stored.isChanged) return;
+    std::string text = Values().dump(4, ' ', false, nlohmann::json::error_handler_t::replace);  // broken UTF-8 costs only itself
+    if (WriteFile(File(), text)) stored.isChanged = false;
+}
+
+void Preferences::Reload() {
+    stored = {};
+}
+
+}  // namespace engine

@@ -1,0 +1,336 @@
+#include "engine/platform/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <limits>
+#include <stdexcept>
+#include <thread>
+#include <vector>
+
+#include "engine/input/Input.h"
+#include "engine/platform/Application.h"
+
+namespace engine {
+
+namespace {
+
+using Steady = std::chrono::steady_clock;
+
+struct State {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    bool headless = false, keepsTime = true;
+    bool minimised = false;
+    bool verticalSync = false;
+    int targetFrameRate = 60;
+    Steady::time_point lastPresent;
+    Window::EventListener listener = nullptr;
+    std::vector<SDL_FingerID> fingers;  // what touches the window; its index is the touch's id
+};
+State state;
+
+constexpr SDL_FingerID Mouse = -1, NoFinger = std::numeric_limits<SDL_FingerID>::min();
+
+[[noreturn]] void FailToOpen(const char* what) {
+    std::string reason = fmt::format("{}: {}", what, SDL_GetError());
+    Window::Close();
+    throw std::runtime_error(reason);
+}
+
+// Events count pixels from the upper left corner; a touch lies in the middle of its pixel.
+Vector2 ToPosition(int x, int y) {
+    return {x + 0.5f, Window::Height() - y - 0.5f};
+}
+
+void FeedFinger(SDL_FingerID finger, TouchPhase phase, Vector2 position) {
+    auto place = std::ranges::find(state.fingers, finger);
+    if (place == state.fingers.end()) {
+        if (phase != TouchPhase::Began) return;
+        place = std::ranges::find(state.fingers, NoFinger);
+        if (place == state.fingers.end()) place = state.fingers.insert(place, NoFinger);
+        *place = finger;
+    }
+    Input::FeedTouch(static_cast<int>(place - state.fingers.begin()), phase, position);
+    if (phase == TouchPhase::Ended) *place = NoFinger;
+}
+
+void TakeFinger(const SDL_TouchFingerEvent& finger) {
+    if (SDL_GetTouchDeviceType(finger.touchId) != SDL_TOUCH_DEVICE_DIRECT) return;
+    TouchPhase phase = finger.type == SDL_FINGERDOWN ? TouchPhase::Began
+                       : finger.type == SDL_FINGERUP ? TouchPhase::Ended
+                                                     : TouchPhase::Moved;
+    FeedFinger(finger.fingerId, phase, Vector2{finger.x, 1 - finger.y} * Window::Size());
+}
+
+Key ToKey(SDL_Scancode code) {
+    auto offset = [code](Key first, SDL_Scancode firstCode) {
+        return static_cast<Key>(static_cast<int>(first) + code - firstCode);
+    };
+    if (code >= SDL_SCANCODE_A && code <= SDL_SCANCODE_Z) return offset(Key::A, SDL_SCANCODE_A);
+    if (code >= SDL_SCANCODE_1 && code <= SDL_SCANCODE_9) return offset(Key::Digit1, SDL_SCANCODE_1);
+    if (code >= SDL_SCANCODE_F1 && code <= SDL_SCANCODE_F12) return offset(Key::F1, SDL_SCANCODE_F1);
+    switch (code) {
+        case SDL_SCANCODE_0:
+            return Key::Digit0;
+        case SDL_SCANCODE_ESCAPE:
+        case SDL_SCANCODE_AC_BACK:
+            return Key::Escape;
+        case SDL_SCANCODE_RETURN:
+        case SDL_SCANCODE_KP_ENTER:
+            return Key::Enter;
+        case SDL_SCANCODE_SPACE:
+            return Key::Space;
+        case SDL_SCANCODE_TAB:
+            return Key::Tab;
+        case SDL_SCANCODE_BACKSPACE:
+            return Key::Backspace;
+        case SDL_SCANCODE_DELETE:
+            return Key::Delete;
+        case SDL_SCANCODE_LEFT:
+            return Key::Left;
+        case SDL_SCANCODE_RIGHT:
+            return Key::Right;
+        case SDL_SCANCODE_UP:
+            return Key::Up;
+        case SDL_SCANCODE_DOWN:
+            return Key::Down;
+        case SDL_SCANCODE_HOME:
+            return Key::Home;
+        case SDL_SCANCODE_END:
+            return Key::End;
+        case SDL_SCANCODE_PAGEUP:
+            return Key::PageUp;
+        case SDL_SCANCODE_PAGEDOWN:
+            return Key::PageDown;
+        case SDL_SCANCODE_LSHIFT:
+        case SDL_SCANCODE_RSHIFT:
+            return Key::Shift;
+        case SDL_SCANCODE_LCTRL:
+        case SDL_SCANCODE_RCTRL:
+            return Key::Control;
+        case SDL_SCANCODE_LALT:
+        case SDL_SCANCODE_RALT:
+            return Key::Alt;
+        default:
+            return Key::None;
+    }
+}
+
+void TakeWindowEvent(Uint8 event) {
+    switch (event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            Input::SetWindowSize(Window::Size());
+            break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+            state.minimised = !state.headless;
+            break;
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED:
+            state.minimised = false;
+            break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            Input::CancelTouches();
+            state.fingers.clear();
+            Application::Raise(ApplicationEvent::FocusLost);
+            break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            Application::Raise(ApplicationEvent::FocusGained);
+            break;
+        default:
+            break;
+    }
+}
+
+void Take(const SDL_Event& event) {
+    if (state.listener && state.listener(event)) return;
+    switch (event.type) {
+        case SDL_QUIT:
+            Application::Quit();
+            break;
+        case SDL_WINDOWEVENT:
+            TakeWindowEvent(event.window.event);
+            break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            Input::FeedKey(ToKey(event.key.keysym.scancode), event.type == SDL_KEYDOWN);
+            break;
+        case SDL_TEXTINPUT:
+            Input::FeedText(event.text.text);
+            break;
+        case SDL_MOUSEMOTION:
+            Input::FeedPointer(ToPosition(event.motion.x, event.motion.y));
+            FeedFinger(Mouse, TouchPhase::Moved, ToPosition(event.motion.x, event.motion.y));
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            FeedFinger(Mouse, event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended,
+                       ToPosition(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEWHEEL:
+            Input::FeedWheel(event.wheel.preciseY);
+            break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP:
+            TakeFinger(event.tfinger);
+            break;
+        default:
+            break;
+    }
+}
+
+bool HasDirectTouchDevice() {
+    for (int i = 0; i < SDL_GetNumTouchDevices(); i++)
+        if (SDL_GetTouchDeviceType(SDL_GetTouchDevice(i)) == SDL_TOUCH_DEVICE_DIRECT) return true;
+    return false;
+}
+
+void ChooseSize(int& width, int& height) {
+    if (width > 0 && height > 0) return;
+    height = 1280;
+    SDL_Rect display;
+    constexpr int titleBar = 40;
+    if (!state.headless && SDL_GetDisplayUsableBounds(0, &display) == 0) height = display.h - titleBar;
+    width = height * 9 / 16;
+}
+
+void PauseWhileMinimised() {
+    if (!state.minimised) return;
+    Application::Raise(ApplicationEvent::Pause);
+    while (state.minimised && !Application::IsQuitting()) {
+        SDL_Event event;
+        constexpr int longestWait = 100;  // ms: another thread may ask for the end
+        if (SDL_WaitEventTimeout(&event, longestWait)) Take(event);
+    }
+    Application::Raise(ApplicationEvent::Resume);
+}
+
+void WaitForFrameTime() {
+    // The display's own beat ends the wait when there is one: stop a little before it.
+    constexpr std::chrono::milliseconds lead{2};
+    Steady::duration length = std::chrono::nanoseconds(1'000'000'000 / state.targetFrameRate);
+    if (state.verticalSync) length -= std::min<Steady::duration>(length, lead);
+    Steady::time_point next = state.lastPresent + length, now = Steady::now();
+    if (now < next) {
+        std::this_thread::sleep_until(next);
+        // Without that beat, frames keep theirs however late the system wakes this thread.
+        now = state.verticalSync ? Steady::now() : next;
+    }
+    state.lastPresent = now;
+}
+
+}  // namespace
+
+void Window::Open(const WindowOptions& options) {
+    state.headless = options.headless;
+    state.keepsTime = options.keepsTime;
+    if (options.headless) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        setenv("LIBGL_ALWAYS_SOFTWARE", "1", true);
+    }
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) FailToOpen("no display");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    int width = options.width, height = options.height;
+    ChooseSize(width, height);
+    state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    if (!state.window) FailToOpen("no window");
+    state.context = SDL_GL_CreateContext(state.window);
+    if (!state.context) FailToOpen("no OpenGL 3.3");
+    SetVerticalSync(!options.headless);
+    state.lastPresent = Steady::now();
+    Input::SetWindowSize(Size());
+}
+
+void Window::Close() {
+    if (state.context) SDL_GL_DeleteContext(state.context);
+    if (state.window) SDL_DestroyWindow(state.window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    state = {};
+}
+
+bool Window::IsOpen() {
+    return state.window != nullptr;
+}
+bool Window::IsHeadless() {
+    return state.headless;
+}
+
+int Window::Width() {
+    int width = 0;
+    if (state.window) SDL_GetWindowSize(state.window, &width, nullptr);
+    return width;
+}
+int Window::Height() {
+    int height = 0;
+    if (state.window) SDL_GetWindowSize(state.window, nullptr, &height);
+    return height;
+}
+
+Window::Area Window::SafeArea() {
+    return {Vector2{0}, Size()};
+}
+
+float Window::PixelsPerCentimetre() {
+    constexpr float otherwise = 40, lowest = 20, highest = 400, centimetresPerInch = 2.54f;
+    float perInch = 0;
+    if (!state.window || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state.window), &perInch, nullptr, nullptr) != 0)
+        return otherwise;
+    float perCentimetre = perInch / centimetresPerInch;
+    return perCentimetre >= lowest && perCentimetre <= highest ? perCentimetre : otherwise;
+}
+
+int Window::TargetFrameRate() {
+    return state.targetFrameRate;
+}
+void Window::SetTargetFrameRate(int framesPerSecond) {
+    state.targetFrameRate = std::max(framesPerSecond, 1);
+}
+bool Window::HasVerticalSync() {
+    return state.verticalSync;
+}
+void Window::SetVerticalSync(bool on) {
+    state.verticalSync = SDL_GL_SetSwapInterval(on ? 1 : 0) == 0 && on;
+}
+
+void Window::SetSize(int width, int height) {
+    if (!state.headless) SDL_SetWindowSize(state.window, width, height);
+}
+bool Window::IsFullScreen() {
+    return state.window && (SDL_GetWindowFlags(state.window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
+}
+void Window::SetFullScreen(bool on) {
+    if (!state.headless) SDL_SetWindowFullscreen(state.window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Window::TakeEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Take(event);
+    Input::SetTouchScreen(HasDirectTouchDevice());
+}
+
+void Window::ListenToEvents(EventListener listener) {
+    state.listener = listener;
+}
+
+void Window::Present() {
+    SDL_GL_SwapWindow(state.window);
+    PauseWhileMinimised();
+    if (state.keepsTime) WaitForFrameTime();
+}
+
+SDL_Window* Window::Handle() {
+    return state.window;
+}
+
+}  // namespace engine
