@@ -33,6 +33,8 @@ struct State {
     std::vector<Fading> fading;
 } state;
 
+void SaysNothing(const char*, int, const char*, int, const char*, ...) {}
+
 void Delete(ALuint source) {
     alSourceStop(source);
     ALint count = 0;
@@ -62,7 +64,7 @@ void Advance() {
 
 void AudioOutput::Open(bool intoMemory) {
     setenv("ALSOFT_LOGLEVEL", "0", 0);
-    snd_lib_error_set_handler([](const char*, int, const char*, int, const char*, ...) {});
+    snd_lib_error_set_handler(SaysNothing);
     if (!intoMemory) {
         state.device = alcOpenDevice(nullptr);
         if (!state.device) Log::Info("There is no sound device: all sounds are silent.");
@@ -85,7 +87,7 @@ void AudioOutput::Close() {
 }
 
 void AudioOutput::JoinFrame() {
-    Frame::Join(Phase::End, Advance);
+    Frame::Join(Phase::Draw, Advance);
 }
 
 std::span<const float> AudioOutput::Heard() {

@@ -9,6 +9,7 @@
 
 #include "engine/audio/AudioOutput.h"
 #include "engine/audio/SoundFile.h"
+#include "engine/core/Math.h"
 
 namespace engine {
 
@@ -44,8 +45,8 @@ void Voice::Update(const Sound& sound) {
     if (hasEnded) return;
     alSourcef(source, AL_GAIN, std::clamp(sound.volume, 0.0f, 1.0f));
     if (sound.highTones != highTones) {
-        highTones = sound.highTones;
-        ALuint filter = 0;  // the source copies its values
+        highTones = MoveTowards(highTones, sound.highTones, 0.1f);  // a jump would click
+        ALuint filter = 0;                                          // the source copies its values
         alGenFilters(1, &filter);
         alFilteri(filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
         alFilterf(filter, AL_LOWPASS_GAINHF, highTones);
