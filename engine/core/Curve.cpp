@@ -18,6 +18,10 @@ Curve Curve::EaseInOut() {
     return Curve({{0, 0, 0, 0}, {1, 1, 0, 0}});
 }
 
+Curve Curve::EaseOut() {
+    return Curve({{0, 0, 2, 2}, {1, 1, 0, 0}});
+}
+
 float Curve::At(float time) const {
     if (keys.empty()) return 0;
     auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);

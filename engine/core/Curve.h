@@ -18,6 +18,7 @@ public:
 
     static Curve Linear(float fromTime, float fromValue, float toTime, float toValue);
     static Curve EaseInOut();  // from (0, 0) to (1, 1)
+    static Curve EaseOut();    // the same, fast at first: t (2 - t)
 
     // Outside the keys the value at the nearest end; without keys 0.
     float At(float time) const;

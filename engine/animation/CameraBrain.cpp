@@ -1,0 +1,83 @@
+#include "engine/animation/CameraBrain.h"
+
+#include <algorithm>
+
+#include "engine/animation/CameraNoise.h"
+#include "engine/animation/ImpulseSource.h"
+#include "engine/core/Time.h"
+#include "engine/graphics/Camera.h"
+
+namespace engine {
+
+namespace {
+
+struct View {
+    Vector3 position;
+    Quaternion rotation;
+    float fieldOfView;
+
+    void Add(const Shake& shake) {
+        position += rotation * shake.offset;
+        rotation = rotation * FromAngles(shake.degrees);
+    }
+};
+
+View ViewOf(const VirtualCamera& camera) {
+    View view{camera.node->Position(), camera.node->Rotation(), camera.fieldOfView};
+    const auto* noise = camera.Get<CameraNoise>();
+    if (noise && noise->IsEnabled() && noise->signal) view.Add(noise->signal->At(Time::Now()) * noise->gain);
+    return view;
+}
+
+}  // namespace
+
+float CameraBrain::Share::Weight() const {
+    float share = elapsed < seconds ? elapsed / seconds : 1;
+    return share * share * (3 - 2 * share);
+}
+
+bool CameraBrain::IsBlending() const {
+    return shares.size() > 1;
+}
+
+bool CameraBrain::IsLive(const VirtualCamera* camera) const {
+    return camera && std::ranges::any_of(shares, [camera](const Share& share) { return share.camera == camera; });
+}
+
+float CameraBrain::BlendSeconds(std::string_view from, std::string_view to) const {
+    return blends ? blends->Seconds(from, to).value_or(defaultBlend) : defaultBlend;
+}
+
+void CameraBrain::OnLateUpdate() {
+    std::erase_if(shares, [](const Share& share) { return !share.camera || !share.camera->IsActiveAndEnabled(); });
+    for (Share& share : shares) share.elapsed += ignoresTimeScale ? Time::UnscaledDelta() : Time::Delta();
+
+    const auto& cameras = VirtualCamera::active;
+    auto highest = std::ranges::max_element(
+        cameras, {}, [](const VirtualCamera* camera) { return std::pair(camera->priority, camera->activation); });
+    if (highest == cameras.end()) return;
+    VirtualCamera* next = *highest;
+    if (next->wantsCut && next->activation > lastActivation) shares.clear();
+    lastActivation = VirtualCamera::lastActivation;
+    if (shares.empty())
+        shares.push_back({next});
+    else if (VirtualCamera* now = shares.back().camera.Get(); now != next)
+        shares.push_back({next, 0, BlendSeconds(now->NodeName(), next->NodeName())});
+
+    // Whatever lies below a camera that has come in wholly is out of the picture.
+    auto whole = std::ranges::find(shares.rbegin(), shares.rend(), 1.0f, &Share::Weight);
+    if (whole != shares.rend()) shares.erase(shares.begin(), whole.base() - 1);
+
+    View view = ViewOf(*shares.front().camera);
+    for (const Share& share : std::span(shares).subspan(1)) {
+        View over = ViewOf(*share.camera);
+        float weight = share.Weight();
+        view = {Lerp(view.position, over.position, weight), Slerp(view.rotation, over.rotation, weight),
+                Lerp(view.fieldOfView, over.fieldOfView, weight)};
+    }
+    view.Add(ImpulseSource::Now());
+    node->SetPlace(view.position, view.rotation);
+    if (auto* camera = Get<Camera>()) camera->fieldOfView = view.fieldOfView;
+}
+
+}  // namespace engine
