@@ -10,6 +10,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 
@@ -226,7 +227,6 @@ void WaitForFrameTime() {
 }  // namespace
 
 void Window::Open(const WindowOptions& options) {
-    state.headless = options.headless;
     state.keepsTime = options.keepsTime;
     if (options.headless) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -234,6 +234,8 @@ void Window::Open(const WindowOptions& options) {
     }
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) FailToOpen("no display");
+    state.headless = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    if (state.headless && !options.headless) Log::Info("there is no display: the program runs unseen");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -247,7 +249,7 @@ void Window::Open(const WindowOptions& options) {
     if (!state.window) FailToOpen("no window");
     state.context = SDL_GL_CreateContext(state.window);
     if (!state.context) FailToOpen("no OpenGL 3.3");
-    SetVerticalSync(!options.headless);
+    SetVerticalSync(!state.headless);
     state.lastPresent = Steady::now();
     Input::SetWindowSize(Size());
 }

@@ -21,8 +21,8 @@ struct WindowOptions {
 
 class Window {
 public:
-    // Opens the window with its OpenGL 3.3 context. Throws a std::runtime_error when there is no display, or no way
-    // without one.
+    // Opens the window with its OpenGL 3.3 context. Without a display it is headless in any case. Throws a
+    // std::runtime_error when that can't be done either.
     static void Open(const WindowOptions& options);
     static void Close();
     static bool IsOpen();

@@ -16,48 +16,32 @@
 
 namespace engine {
 
+constexpr double LeaveBehindAfter = 2;  // seconds
+
 struct Thread::State {
     std::thread thread;
     ManualEvent ended;
+    bool isAlone = false;  // nobody else will join it
+
+    // All that have not ended, and those that are alone. Never freed: a thread that is left behind may still start
+    // others while the program ends.
+    struct List {
+        std::mutex lock;
+        std::vector<std::shared_ptr<State>> states;
+    };
+    static List& All() {
+        static auto* list = new List;
+        return *list;
+    }
+    // Forgets it once it has ended, and says so. Under the list's lock.
+    static bool Clear(const std::shared_ptr<State>& state) {
+        if (!state->ended.IsSet()) return false;
+        if (state->isAlone) state->thread.join();
+        return true;
+    }
 };
 
 namespace {
-
-constexpr double LeaveBehindAfter = 2;  // seconds
-
-// Threads that go on alone.
-struct Detached {
-    struct Entry {
-        std::thread thread;
-        std::function<bool(double seconds)> endsWithin;
-    };
-    std::mutex lock;
-    std::vector<Entry> entries;
-
-    void Add(Entry entry) {
-        std::lock_guard guard(lock);
-        std::erase_if(entries, [](Entry& old) { return JoinWithin(old, 0); });
-        entries.push_back(std::move(entry));
-    }
-    static bool JoinWithin(Entry& entry, double seconds) {
-        if (!entry.endsWithin(seconds)) return false;
-        entry.thread.join();
-        return true;
-    }
-    void End() {
-        std::vector<Entry> ending;
-        {
-            std::lock_guard guard(lock);
-            ending.swap(entries);
-        }
-        using Seconds = std::chrono::duration<double>;
-        auto limit = std::chrono::steady_clock::now() + Seconds(LeaveBehindAfter);
-        for (Entry& entry : ending) {
-            double left = Seconds(limit - std::chrono::steady_clock::now()).count();
-            if (!JoinWithin(entry, std::max(left, 0.0))) entry.thread.detach();
-        }
-    }
-};
 
 // What is to be done on the main thread once its work is.
 struct Result {
@@ -76,13 +60,8 @@ struct Pool {
     int64_t lastResult = 0;
 };
 
-// Never freed: a thread that is left behind may still ask for them while the program ends.
-Detached& TheDetached() {
-    static auto* detached = new Detached;
-    return *detached;
-}
 Pool& ThePool() {
-    static auto* pool = new Pool;
+    static auto* pool = new Pool;  // never freed, for the same reason
     return *pool;
 }
 
@@ -117,6 +96,10 @@ bool IsMainThread() {
 }
 
 Thread::Thread(std::string name, std::function<void()> run) : state(std::make_shared<State>()) {
+    State::List& all = State::All();
+    std::lock_guard guard(all.lock);
+    std::erase_if(all.states, State::Clear);
+    all.states.push_back(state);
     state->thread = std::thread([state = state, name = std::move(name), run = std::move(run)]() mutable {
         pthread_setname_np(pthread_self(), name.substr(0, 15).c_str());
         RunGuarded(run, "thread " + name);
@@ -149,7 +132,12 @@ void Thread::Join() {
 
 void Thread::Detach() {
     if (!state || !state->thread.joinable()) return;
-    TheDetached().Add({std::move(state->thread), [state = state](double seconds) { return state->ended.WaitFor(seconds); }});
+    std::lock_guard guard(State::All().lock);
+    if (state->ended.IsSet())
+        state->thread.join();
+    else
+        state->isAlone = true;
+    state = nullptr;
 }
 
 void Workers::Run(std::function<void()> work) {
@@ -216,7 +204,18 @@ void Workers::Stop() {
         pool.unfinished = 0;
         pool.stopping = false;
     }
-    TheDetached().End();
+
+    using Seconds = std::chrono::duration<double>;
+    auto limit = std::chrono::steady_clock::now() + Seconds(LeaveBehindAfter);
+    Thread::State::List& all = Thread::State::All();
+    std::unique_lock guard(all.lock);
+    std::vector<std::shared_ptr<Thread::State>> others = all.states;
+    guard.unlock();
+    for (const auto& state : others) {
+        state->ended.WaitFor(std::max(Seconds(limit - std::chrono::steady_clock::now()).count(), 0.0));
+    }
+    guard.lock();
+    std::erase_if(all.states, Thread::State::Clear);
 }
 
 }  // namespace engine

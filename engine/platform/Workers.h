@@ -22,10 +22,11 @@ public:
 
     bool IsRunning() const;  // false also after an exception
     void Join();
-    // Lets it go on alone, for work that can hang in the system. At quit it is left behind after 2 s.
+    // Lets it go on alone and forgets it, for work that can hang in the system.
     void Detach();
 
 private:
+    friend class Workers;
     struct State;
     std::shared_ptr<State> state;
 };
@@ -40,7 +41,8 @@ public:
 
     // Called by the frame: runs what is to be done on the main thread. With `wait`, waits for all work first.
     static void Finish(bool wait);
-    // Ends all threads after their present work.
+    // At quit: ends the pool after its present work, and waits for all other threads. Those that hang are left behind
+    // after 2 s.
     static void Stop();
 };
 

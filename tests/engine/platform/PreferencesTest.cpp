@@ -1,0 +1,56 @@
+#include "engine/platform/Preferences.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/Log.h"
+#include "tests/engine/platform/DataFolder.h"
+
+namespace engine {
+namespace {
+
+TEST(PreferencesTest, KeepEachKindOfValue) {
+    DataFolder data;
+    Preferences::SetInt("int", -7);
+    Preferences::SetFloat("float", 2);  // stays a float without a fraction
+    Preferences::SetText("text", "ä\n\"");
+    Preferences::SetText("broken", "\xff");
+    Preferences::SetBool("bool", true);
+    Preferences::SetInt("gone", 1);
+    Preferences::Delete("gone");
+    Preferences::Save();
+    Preferences::SetInt("unsaved", 1);
+    Preferences::Reload();
+
+    EXPECT_EQ(Preferences::GetInt("int"), -7);
+    EXPECT_EQ(Preferences::GetFloat("float"), 2);
+    EXPECT_EQ(Preferences::GetText("text"), "ä\n\"");
+    EXPECT_TRUE(Preferences::GetBool("bool"));
+    EXPECT_FALSE(Preferences::Has("gone"));
+    EXPECT_FALSE(Preferences::Has("unsaved"));
+    // Another kind, or nothing.
+    EXPECT_EQ(Preferences::GetInt("float", 5), 5);
+    EXPECT_EQ(Preferences::GetFloat("int", 5), 5);
+    EXPECT_EQ(Preferences::GetText("int", "other"), "other");
+    EXPECT_EQ(Preferences::GetInt("missing", 5), 5);
+
+    Preferences::DeleteAll();
+    Application::Raise(ApplicationEvent::Pause);  // saves
+    Preferences::Reload();
+    EXPECT_FALSE(Preferences::Has("int"));
+}
+
+TEST(PreferencesTest, StartAnewWhenTheirFileIsBroken) {
+    DataFolder data;
+    for (const char* content : {"", "{\"a\": 1", "[1]"}) {
+        WriteFile(Application::PersistentFolder() + "/preferences.json", content);
+        Preferences::Reload();
+        LogCapture log;
+        EXPECT_EQ(Preferences::GetInt("a"), 0);
+        EXPECT_EQ(log.Count("broken"), 1);
+    }
+    Preferences::SetInt("a", 2);
+    EXPECT_EQ(Preferences::GetInt("a"), 2);
+}
+
+}  // namespace
+}  // namespace engine
