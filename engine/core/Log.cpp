@@ -46,19 +46,23 @@ void Log::Write(Kind kind, std::string_view text) {
 }
 
 void Log::CurrentException(std::string_view during) {
-    try {
-        throw;
-    } catch (const std::exception& exception) {
-        Write(Kind::Exception, fmt::format("{}: {}: {}", during, TypeNameOf(exception), exception.what()));
-    } catch (...) {
-        Write(Kind::Exception, fmt::format("{}: an exception of an unknown type", during));
-    }
+    Write(Kind::Exception, fmt::format("{}: {}", during, DescribeCurrentException()));
 }
 
 void Log::Listen(Listener listener) {
     Sink& sink = TheSink();
     std::lock_guard guard(sink.lock);
     sink.listener = std::move(listener);
+}
+
+std::string DescribeCurrentException() {
+    try {
+        throw;
+    } catch (const std::exception& exception) {
+        return fmt::format("{}: {}", TypeNameOf(exception), exception.what());
+    } catch (...) {
+        return "an exception of an unknown type";
+    }
 }
 
 LogCapture::LogCapture() {

@@ -32,6 +32,9 @@ public:
     static void Listen(Listener listener);
 };
 
+// "std::runtime_error: no such file". Call it within a catch block, or while an exception ends the program.
+std::string DescribeCurrentException();
+
 // Keeps the lines that are written during its life, and off standard error. For tests.
 class LogCapture {
 public:
