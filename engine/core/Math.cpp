@@ -62,15 +62,14 @@ Quaternion LookRotation(Vector3 forward, Vector3 up) {
     return glm::normalize(glm::quat_cast(glm::mat3(right, glm::cross(forward, right), forward)));
 }
 
+// By the arc tangent: the arc cosine can't tell small angles apart.
 float Angle(Quaternion a, Quaternion b) {
-    float cosine = std::min(std::abs(glm::dot(a, b)), 1.0f);
-    return cosine > 0.9999999f ? 0 : glm::degrees(2 * std::acos(cosine));
+    Quaternion turn = glm::conjugate(a) * b;
+    return glm::degrees(2 * std::atan2(glm::length(Vector3(turn.x, turn.y, turn.z)), std::abs(turn.w)));
 }
 
 float Angle(Vector3 a, Vector3 b) {
-    float lengths = std::sqrt(glm::dot(a, a) * glm::dot(b, b));
-    if (lengths < 1e-15f) return 0;
-    return glm::degrees(std::acos(std::clamp(glm::dot(a, b) / lengths, -1.0f, 1.0f)));
+    return glm::degrees(std::atan2(glm::length(glm::cross(a, b)), glm::dot(a, b)));
 }
 
 float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) {
@@ -106,7 +105,9 @@ Quaternion RotateTowards(Quaternion now, Quaternion target, float degrees) {
 }
 
 bool AboutEqual(float a, float b) {
-    return a == b || std::abs(a - b) <= 1e-6f * std::max({1.0f, std::abs(a), std::abs(b)});
+    if (a == b) return true;
+    float difference = std::abs(a - b);
+    return std::isfinite(difference) && difference <= 1e-6f * std::max({1.0f, std::abs(a), std::abs(b)});
 }
 
 int ToInt(double value) {

@@ -1,0 +1,68 @@
+#include "engine/core/Log.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+namespace engine {
+namespace {
+
+TEST(LogTest, LinesOfManyThreadsStayWholeAndInOrder) {
+    LogCapture log;
+    std::vector<std::string> heard;
+    Log::Listen([&](Log::Kind, std::string_view line) { heard.emplace_back(line); });
+    std::vector<std::thread> threads;
+    for (int thread = 0; thread < 4; thread++) {
+        threads.emplace_back([thread] {
+            for (int i = 0; i < 200; i++) Log::Info("{} {}", thread, i);
+        });
+    }
+    for (std::thread& thread : threads) thread.join();
+    Log::Listen(nullptr);
+
+    std::string all;
+    int next[4] = {};
+    for (const std::string& line : heard) {
+        all += line + "\n";
+        int thread = line[0] - '0';
+        EXPECT_EQ(line, fmt::format("{} {}", thread, next[thread]++));
+    }
+    EXPECT_EQ(heard.size(), 800u);
+    EXPECT_EQ(log.Text(), all);
+}
+
+TEST(LogTest, TellsWhatWasThrown) {
+    LogCapture log;
+    std::vector<Log::Kind> kinds;
+    Log::Listen([&](Log::Kind kind, std::string_view) {
+        kinds.push_back(kind);
+        if (kinds.size() == 1) Log::Error("from the listener");
+    });
+    try {
+        throw std::out_of_range("index 7");
+    } catch (...) {
+        Log::CurrentException("opening");
+    }
+    try {
+        throw 7;
+    } catch (...) {
+        Log::CurrentException("closing");
+    }
+    Log::Listen(nullptr);
+    EXPECT_EQ(log.Text(), "opening: std::out_of_range: index 7\nfrom the listener\nclosing: an exception of an unknown type\n");
+    EXPECT_EQ(kinds, (std::vector{Log::Kind::Exception, Log::Kind::Error, Log::Kind::Exception}));
+}
+
+TEST(LogTest, CapturesNest) {
+    LogCapture outer;
+    {
+        LogCapture inner;
+        Log::Info("a a");
+        EXPECT_EQ(inner.Count("a"), 2);
+    }
+    Log::Info("b");
+    EXPECT_EQ(outer.Text(), "b\n");
+}
+
+}  // namespace
+}  // namespace engine
