@@ -5,6 +5,7 @@
 
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "engine/core/Enum.h"
 #include "engine/graphics/RenderTexture.h"
@@ -59,13 +60,17 @@ public:
     // Pixels of the picture, as pointers tell them, to x and y of a viewport point.
     Vector2 ScreenToViewport(Vector2 pixel) const;
 
-    // Draws now, into its target. None of its listeners' doings waits for a frame.
+    // Draws now, into its target, whether it is active or not.
     void Draw();
+    // All active ones, the lowest order first.
+    static const std::vector<Camera*>& Active();
 
     void OnEnable() override;
     void OnDisable() override;
 
 private:
+    Vector2 TargetSize() const;
+
     float aspect = 0;
 };
 

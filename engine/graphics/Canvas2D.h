@@ -77,15 +77,15 @@ public:
     void Add(const std::shared_ptr<Texture>& texture, std::span<const Vertex2D> vertices, std::span<const uint32_t> triangles);
 
 private:
-    friend class CameraPass;
-    friend class Graphics;
+    friend class DrawList;
     struct Piece {  // what one call draws
         std::shared_ptr<Material> material;
         std::shared_ptr<Texture> texture;
         int clip;
         uint32_t first, count;
     };
-    Piece& PieceFor(const std::shared_ptr<Material>& wanted, const std::shared_ptr<Texture>& texture);
+    void Begin(const std::shared_ptr<Material>& usual, const std::shared_ptr<Texture>& texture);
+    Color32 Faded(Color color) const;
     void AddQuad(const Rect& area, const Rect& part, const Rect& inside, Color32 color);
 
     std::vector<Vertex2D> vertices;
@@ -94,6 +94,7 @@ private:
     std::vector<Rect> clips;  // in the canvas's units
     std::vector<int> openClips;
     bool changed = false;
+    GpuVertexArray vertexArray;
     GpuBuffer vertexBuffer, indexBuffer;
 };
 

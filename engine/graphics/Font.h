@@ -9,34 +9,45 @@
 
 #include <memory>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/core/Asset.h"
 #include "engine/core/Fields.h"
+#include "engine/graphics/GlyphAtlas.h"
+
+struct hb_font_t;
 
 namespace engine {
 
 class Font;
 
-class FontFace final : public Asset {
+class FontFace final : public Asset, public std::enable_shared_from_this<FontFace> {
 public:
-    // Throws a std::runtime_error when the bytes are no font.
+    // Any thread. Throws a std::runtime_error when the bytes are no font.
     explicit FontFace(std::string bytes);
     ~FontFace() override;
 
     const std::string& Bytes() const { return bytes; }
-    bool HasGlyph(char32_t character) const;
+    // 0 when the face lacks the character.
+    uint32_t GlyphOf(char32_t character) const;
+    float CapitalHeight() const { return capitalHeight; }
+
+    // For text shaping, of HarfBuzz; its units are this many to the font's size.
+    hb_font_t* Shaper() const { return shaper; }
+    float UnitsPerSize() const { return unitsPerSize; }
+    // Drawn into the atlas at the first call.
+    const AtlasGlyph& Glyph(uint32_t glyph);
 
     std::string KindName() const override { return "FontFace"; }
+    // As Font: as it is, without fallbacks.
     std::shared_ptr<Asset> View(const std::type_info& wanted) override;
 
 private:
-    friend class GlyphAtlas;
-    friend class TextShaper;
-    struct Handles;
-
     std::string bytes;
-    std::unique_ptr<Handles> handles;
+    hb_font_t* shaper = nullptr;
+    float unitsPerSize = 1, capitalHeight = 0.7f;
+    std::unordered_map<uint32_t, AtlasGlyph> glyphs;
     std::weak_ptr<Font> font;
 };
 
@@ -50,8 +61,13 @@ public:
     FIELDS(face, growth, spacing, evenDigits, fallbacks)
 
     bool HasGlyph(char32_t character, bool withFallbacks = true) const;
+    // This font, or the fallback that has the character; this one when none has it.
+    const Font& FontFor(char32_t character) const;
 
     std::string KindName() const override { return "Font"; }
+
+private:
+    bool Has(char32_t character) const { return face && face->GlyphOf(character); }
 };
 
 }  // namespace engine

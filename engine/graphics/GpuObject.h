@@ -19,9 +19,10 @@ public:
     }
     ~GpuObject() { Release(); }
 
+    // Makes it at the first call.
+    uint32_t Make();
     // 0 until it is made.
     uint32_t Name() const { return name; }
-    uint32_t Make();
     void Release();
 
 private:
@@ -34,5 +35,8 @@ using GpuVertexArray = GpuObject<GpuKind::VertexArray>;
 using GpuFramebuffer = GpuObject<GpuKind::Framebuffer>;
 using GpuRenderbuffer = GpuObject<GpuKind::Renderbuffer>;
 using GpuProgram = GpuObject<GpuKind::Program>;
+
+// Whether there is an OpenGL context. Objects that outlive it end without it.
+void UseGpu(bool value);
 
 }  // namespace engine

@@ -35,7 +35,8 @@ public:
         int calls = 0, triangles = 0;  // in the last frame
         int programs = 0;              // compiled since the start
     };
-    static const Counts& GetCounts();
+    static Counts GetCounts();
+    static void Count(size_t triangles);  // the drawing code does, for each call
 };
 
 }  // namespace engine

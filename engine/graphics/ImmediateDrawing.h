@@ -36,7 +36,10 @@ public:
     void Flush();
 
 private:
-    std::shared_ptr<RenderTexture> target, before;
+    std::shared_ptr<RenderTexture> target;
+    uint32_t targetBefore = 0;
+    glm::ivec4 viewportBefore{0};
+    Matrix cameraBefore, projectionBefore;
 };
 
 }  // namespace engine

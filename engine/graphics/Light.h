@@ -3,6 +3,7 @@
 // While one is active, shaders read it as "_LightDirection" (towards the light), "_LightColor" and "_LightAmbient".
 #pragma once
 
+#include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -17,6 +18,8 @@ public:
 
     // The active one; of several the last that became active.
     static Light* Current();
+    // Called by the frame before the cameras draw: gives the current one to the shaders.
+    static void Update();
 
     void OnEnable() override;
     void OnDisable() override;

@@ -19,7 +19,7 @@ class Texture;
 
 class Material final : public Asset, public ShaderValues {
 public:
-    Material();  // painted corners in the light of the world
+    Material() = default;
     explicit Material(std::shared_ptr<Shader> shader);
 
     // A new one with the same shader, values, keywords and queue number.
@@ -29,7 +29,7 @@ public:
     void SetShader(std::shared_ptr<Shader> value);  // keeps the queue number
 
     // Within a camera lower numbers are drawn first.
-    int Queue() const { return queue; }
+    int Queue() const;
     void SetQueue(int value) { queue = value; }
 
     static const PropertyId MainTextureId, MainTextureOffsetId, ColorId;  // "_MainTexture", "_MainTextureOffset", "_Color"
@@ -72,7 +72,7 @@ public:
 
 private:
     std::shared_ptr<Shader> shader;
-    int queue = -1;  // -1 in a file: the shader's
+    int queue = -1;  // -1: the shader's
 
     // Filled only on the way from a file.
     std::vector<std::string> keywords;

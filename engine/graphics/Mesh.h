@@ -48,32 +48,47 @@ class Mesh final : public Asset {
 public:
     Mesh() = default;
     explicit Mesh(MeshData data) : data(std::move(data)) {}
-    ~Mesh() override;
 
-    const MeshData& Data() const { return data; }
+    const MeshData& Data() const { return readable ? data : Nothing(); }
     // What is changed in it shows from the next draw on; ask anew for later changes. Bounds follow the positions.
     MeshData& Edit();
+    // The same, quicker, when only positions and normals change, and not their number.
+    MeshData& EditShape();
 
     const Bounds& GetBounds() const;
-    // Holds until the next Edit.
+    // Holds until the next edit.
     void SetBounds(const Bounds& value);
 
     // Drops the copy in memory: reading gives empty arrays from then on.
     void Upload();
-    // How many corners are drawn; also known after Upload.
-    int VertexCount() const;
-    int PartCount() const;
+    // These are known also after Upload.
+    int VertexCount() const { return static_cast<int>(changed == Change::All ? data.positions.size() : vertexCount); }
+    int PartCount() const { return std::max(static_cast<int>(PartList().size()), 1); }
+
+    // For the drawing code: what is changed goes to the graphics card, and the mesh is what it draws next.
+    void Bind();
+    void DrawPart(int part, int copies);
 
     std::string KindName() const override { return "Mesh"; }
 
 private:
-    friend class Device;
+    enum class Change : uint8_t { None, Shape, All };
+    static const MeshData& Nothing();
+    const std::vector<MeshData::Part>& PartList() const { return changed == Change::All ? data.parts : parts; }
+    void SendAll();
+    void SendShape();
 
     MeshData data;
+    bool readable = true;
+    Change changed = Change::All;  // since it went to the graphics card
     mutable Bounds bounds;
     mutable bool boundsKnown = false;
-    bool changed = true;    // since it went to the graphics card
-    bool uploaded = false;  // `data` is only kept until it is there
+
+    // As it is on the graphics card.
+    GpuVertexArray vertexArray;
+    GpuBuffer vertices, indexes;
+    size_t vertexCount = 0, indexCount = 0;
+    std::vector<MeshData::Part> parts;
 };
 
 }  // namespace engine

@@ -18,9 +18,8 @@ protected:
 
 private:
     // The bounds as long as nothing moved.
-    mutable Bounds world;
-    mutable const Mesh* seenMesh = nullptr;
-    mutable uint32_t seenMoves = 0;
+    mutable Bounds world, seenBounds;
+    mutable uint32_t seenMoves = ~0u;
 };
 
 }  // namespace engine

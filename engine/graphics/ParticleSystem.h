@@ -38,9 +38,10 @@ public:
 
     float rate = 10;  // a second
     std::vector<Burst> bursts;
-    ParticleSource source = ParticleSource::Cone;  // a cone opens along the node's forward axis
-    Vector3 sourceSize{1};                         // box: half its size; sphere and cone: x is the radius
-    float coneAngle = 25;                          // degrees between axis and side
+    // Point and sphere send them out in all directions, cone and box along the node's forward axis.
+    ParticleSource source = ParticleSource::Cone;
+    Vector3 sourceSize{1};  // box: half its size; sphere and cone: x is the radius
+    float coneAngle = 25;   // degrees between axis and side
 
     Range life{5, 5}, speed{5, 5}, size{1, 1};
     Range angle;              // degrees
@@ -69,8 +70,9 @@ public:
     Bounds WorldBounds() const override;
     void OnEnable() override;
 
-    // Called by the frame for all that play.
-    void Advance(float seconds);
+    void OnDisable() override;
+    // Called by the frame.
+    static void AdvanceAll(float seconds);
 
 protected:
     void Draw(DrawList& list) override;
@@ -83,14 +85,19 @@ private:
         Color color;
     };
     void Restart();
-    void Emit(int count, float age);
+    void Advance(float seconds);
+    void Send(float seconds);
+    void Emit(int count, float seconds);
+    void Place(Particle& particle);
+    Color ColorAt(float share) const;
     float Random();
     float Random(Range range) { return range.from + (range.to - range.from) * Random(); }
+    Vector3 RandomInSphere();
 
     std::vector<Particle> particles;
-    float time = 0, due = 0;  // due: part of a particle that the rate has brought up
+    float time = 0, due = 0;  // due: the part of a particle that the rate has brought up
     bool playing = false, sending = false;
-    uint32_t seed = 0, state = 0;
+    uint32_t seed = 0, random = 0;
 };
 
 }  // namespace engine

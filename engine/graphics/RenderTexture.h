@@ -9,18 +9,17 @@ class RenderTexture final : public Texture {
 public:
     // With a depth buffer and 8 bits a colour. None and a log line when the graphics card refuses.
     static std::shared_ptr<RenderTexture> Make(int width, int height);
-    ~RenderTexture() override;
 
     // Waits until all is drawn.
     Picture Read() const;
     Color32 ReadPixel(int x, int y) const;
 
+    uint32_t OpenGlFramebuffer() const { return framebuffer.Name(); }
+
     std::string KindName() const override { return "RenderTexture"; }
 
 private:
-    friend class Device;
     RenderTexture(int width, int height) : Texture(width, height) {}
-    void Prepare() override {}
 
     GpuFramebuffer framebuffer;
     GpuRenderbuffer depth;

@@ -24,6 +24,9 @@ public:
     // In the world, without its bend.
     virtual Bounds WorldBounds() const = 0;
 
+    // Whether a shader of its materials bends the world.
+    bool Bends() const;
+
     void OnEnable() override;
     void OnDisable() override;
 
@@ -34,12 +37,12 @@ protected:
     // Hands over what is to be drawn. The camera has found it in its view.
     virtual void Draw(DrawList& list) = 0;
     virtual const std::shared_ptr<Material>& StandardMaterial() const { return Material::World(); }
-    const std::shared_ptr<Material>& MaterialFor(int part) const;
+    Material& MaterialFor(int part) const;  // that or the standard one
 
 private:
     std::vector<std::shared_ptr<Material>> materials;
     uint32_t owned = 0;  // a bit a part
-    int listed = -1;     // its place among all that may be seen
+    size_t listed = 0;   // its place among all that may be seen
 };
 
 }  // namespace engine

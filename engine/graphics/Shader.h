@@ -15,7 +15,7 @@
 // Lines for the engine:
 //     #pragma blend off | alpha | premultiplied | add      off if nothing is said; all others are see-through
 //     #pragma cull back | front | off                      back
-//     #pragma depth on | test | off                        on, for see-through ones test: they don't hide others
+//     #pragma depth on | test | off                        on, for see-through ones test: it hides nothing behind it
 //     #pragma queue 3000                                   2000, for see-through ones 3000
 //     #pragma keywords NAME OTHER                          each is defined when the keyword is on
 //
@@ -40,20 +40,29 @@ public:
     enum class Cull : uint8_t { Back, Front, Off };
     enum class Depth : uint8_t { On, Test, Off };
 
-    // `path` is for log lines. Throws a std::runtime_error when a line for the engine can't be understood.
-    explicit Shader(std::string source, std::string_view path = "");
+    // Any thread. `file` is for log lines. Throws a std::runtime_error when a line for the engine can't be understood.
+    explicit Shader(std::string source, std::string_view file = "");
     ~Shader() override;
 
-    int Queue() const { return queue; }
+    // Paints "_Color" and the corners' colours, for materials without a shader.
+    static Shader& Plain();
+
+    // Whether it blends with what lies behind.
     bool IsSeeThrough() const { return blend != Blend::Off; }
     // Whether it bends the world: what it draws may be seen outside the straight view.
     bool Bends() const { return bends; }
+    int Queue() const { return queue; }
+    Blend GetBlend() const { return blend; }
+    Cull GetCull() const { return cull; }
+    Depth GetDepth() const { return depth; }
+
+    // For the keywords that are on in the material or globally. Compiles it at the first call; one that fails is
+    // logged with file and line, and a plain one takes its place.
+    Program& ProgramFor(const ShaderValues& material);
 
     std::string KindName() const override { return "Shader"; }
 
 private:
-    friend class Device;
-    Program& ProgramFor(const ShaderValues& material);
     void ReadPragma(std::string_view line);
 
     std::string source, file;
@@ -61,7 +70,7 @@ private:
     Cull cull = Cull::Back;
     Depth depth = Depth::On;
     int queue = 0;
-    bool bends = false;
+    bool bends;
     std::vector<PropertyId> keywords;
     std::vector<std::pair<uint32_t, std::unique_ptr<Program>>> programs;  // by the keywords that are on, a bit each
 };

@@ -15,7 +15,7 @@ namespace engine {
 
 class Texture;
 
-// A name as a number, the same for the life of the process. Main thread only.
+// A name as a number, the same for the life of the process. Any thread.
 class PropertyId {
 public:
     PropertyId(std::string_view name);
@@ -55,7 +55,7 @@ public:
     bool HasKeyword(PropertyId keyword) const;
 
 private:
-    friend class Device;
+    friend class Program;
     struct Value {
         int id;
         Matrix number{0};  // a float, vector or colour fills the first column

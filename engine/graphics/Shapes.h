@@ -1,8 +1,9 @@
-// Rectangles, and boxes along the axes of the world.
+// Rectangles, and what graphics does with boxes.
 #pragma once
 
-#include "engine/core/Fields.h"
-#include "engine/core/Math.h"
+#include <span>
+
+#include "engine/core/Bounds.h"
 
 namespace engine {
 
@@ -16,21 +17,13 @@ struct Rect {
     bool Contains(Vector2 point) const { return point.x >= min.x && point.x < max.x && point.y >= min.y && point.y < max.y; }
     // What both have in common; of size 0 when that is nothing.
     Rect Common(const Rect& other) const;
+    // The upright box around this one after it was moved, turned and scaled.
+    Rect Moved(const Matrix& matrix) const;
     bool operator==(const Rect&) const = default;
 };
 
-struct Bounds {
-    Vector3 center{0}, extents{0};  // extents: half the size
-    FIELDS(center, extents)
-
-    static Bounds Of(const Vector3* points, size_t count);
-    Vector3 Min() const { return center - extents; }
-    Vector3 Max() const { return center + extents; }
-    Vector3 Size() const { return extents * 2.0f; }
-    void Include(const Bounds& other);
-    // The box around this one after it was moved, turned and scaled.
-    Bounds Moved(const Matrix& matrix) const;
-    bool operator==(const Bounds&) const = default;
-};
+Bounds BoundsOf(std::span<const Vector3> points);
+// The box along the axes around a box that was moved, turned and scaled.
+Bounds Moved(const Bounds& bounds, const Matrix& matrix);
 
 }  // namespace engine

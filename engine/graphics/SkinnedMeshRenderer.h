@@ -23,7 +23,11 @@ protected:
     void Draw(DrawList& list) override;
 
 private:
-    std::vector<Matrix> places;  // of the bones, while drawing
+    void Pose();
+
+    std::vector<Matrix> places;   // from the mesh at rest to the world, by bone
+    std::shared_ptr<Mesh> posed;  // as the bones pull it, in the world
+    std::weak_ptr<Mesh> source;   // what it was made of
 };
 
 }  // namespace engine

@@ -28,6 +28,7 @@ protected:
 
 private:
     const TextLayout& Layout() const;
+    void AddGlyphs(DrawList& list, const TextLayout& laid, const Color& paint, float growth);
 
     // As it was laid out.
     mutable TextLayout layout;

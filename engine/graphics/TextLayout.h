@@ -47,11 +47,9 @@ public:
     void Set(const TextStyle& style, std::string_view text, const Color& color = {});
 
     // Width of the widest line, height of all.
-    Vector2 Size() const { return size; }
-    float FontSize() const { return fontSize; }
-    int LineCount() const { return lineCount; }
-    // From the first to the last glyph that shows; where they lie depends on the alignment.
+    Vector2 Size() const { return place.Size(); }
     Rect Place() const { return place; }
+    int LineCount() const { return lineCount; }
 
     // Where a run lies: a box for each line on which it has characters.
     struct Box {
@@ -72,9 +70,10 @@ public:
     const std::vector<Glyph>& Glyphs() const { return glyphs; }
 
 private:
-    friend class TextShaper;
-    Vector2 size{0};
-    float fontSize = 0;
+    struct Letter;
+    static std::vector<Letter>& Letters();
+    void EndLine(const TextStyle& style, std::span<const TextRun> runs, std::span<const Letter> line);
+
     int lineCount = 0;
     Rect place;
     std::vector<Box> boxes;

@@ -8,6 +8,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/core/Asset.h"
 #include "engine/graphics/GpuObject.h"
@@ -17,38 +18,34 @@ namespace engine {
 
 class Sprite;
 
-class Texture : public Asset {
+class Texture : public Asset, public std::enable_shared_from_this<Texture> {
 public:
-    // Colours as in a file, not yet multiplied.
+    // Any thread. Colours as in a file, not yet multiplied.
     explicit Texture(Picture picture);
-    ~Texture() override;
 
     int Width() const { return width; }
     int Height() const { return height; }
     Vector2 Size() const { return {width, height}; }
 
+    // Set before the first use.
     bool repeats = false;  // beyond its edges; otherwise the edge goes on
+    Vector4 border{0};     // of its sprite: left, top, right, bottom in pixels
 
     // For code that draws with OpenGL itself.
-    uint32_t OpenGlName();
+    virtual uint32_t OpenGlName();
 
     std::string KindName() const override { return "Texture"; }
     // As Sprite: the whole picture.
     std::shared_ptr<Asset> View(const std::type_info& wanted) override;
 
 protected:
-    Texture(int width, int height);
+    Texture(int width, int height) : width(width), height(height) {}
 
     int width, height;
     GpuTexture gpu;
 
 private:
-    friend class Device;
-    friend class PngFile;
-    virtual void Prepare();  // moves what is new to the graphics card
-
-    Picture waiting;  // until the first use
-    Vector4 border{0};
+    std::vector<Picture> waiting;  // itself and its smaller copies, until the first use
     std::weak_ptr<Sprite> sprite;
 };
 

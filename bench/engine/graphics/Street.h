@@ -1,0 +1,27 @@
+// A street of the first site, as a run shows it: track, houses, obstacles, coins and the runner.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Material.h"
+#include "engine/scene/Template.h"
+
+class Street {
+public:
+    // `models` is the folder of "street.glb" and "runner.glb".
+    explicit Street(const std::string& models);
+
+    engine::Camera* camera;
+    engine::Node* runner;
+    std::vector<engine::Node*> coins;
+
+private:
+    void Shade(float x, float y, float z, float width, float length);
+    void Put(const char* name, float x, float z, float width, float length, float tall = 0.5f, float yaw = -1);
+    engine::Node* Place(const char* name, float x, float y, float z, float yaw = 0);
+
+    std::shared_ptr<engine::Template> street;
+    std::shared_ptr<engine::Material> shadow, sky;
+};

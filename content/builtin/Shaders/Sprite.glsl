@@ -1,0 +1,29 @@
+// Sprites in the world. They bend with it, and are neither lit nor hidden by fog.
+#pragma blend premultiplied
+#pragma cull off
+
+#ifdef VERTEX
+
+out vec2 place;
+out vec4 paint;
+
+void main() {
+    place = texture1;
+    paint = vec4(color.rgb * color.a, color.a);
+    gl_Position = ToScreen(Bend(ToWorld(position)));
+}
+
+#else
+
+in vec2 place;
+in vec4 paint;
+out vec4 result;
+
+uniform sampler2D _MainTexture;
+uniform vec4 _Color = vec4(1.0);
+
+void main() {
+    result = texture(_MainTexture, place) * paint * vec4(_Color.rgb * _Color.a, _Color.a);
+}
+
+#endif

@@ -1,0 +1,124 @@
+#include "engine/graphics/Graphics.h"
+
+#include <epoxy/gl.h>
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/CameraPass.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/ParticleSystem.h"
+#include "engine/graphics/Program.h"
+#include "engine/graphics/ShaderValues.h"
+#include "engine/graphics/Surface.h"
+#include "engine/platform/Window.h"
+#include "engine/scene/Frame.h"
+
+namespace engine {
+
+namespace {
+
+std::unique_ptr<Surface> surface;
+std::vector<std::function<void()>> beforeCameras;
+int samples = 4;
+Graphics::Counts running, last;
+
+void DrawCameras() {
+    static std::vector<Ref<Camera>> cameras;  // hooks may switch some off
+    cameras.assign(Camera::Active().begin(), Camera::Active().end());
+    for (const Ref<Camera>& camera : cameras)
+        if (camera && camera->IsActiveAndEnabled()) camera->Draw();
+}
+
+void DrawOverlays() {
+    static std::vector<Canvas2D*> overlays;
+    overlays.clear();
+    for (Canvas2D* canvas : CameraPass::Canvases())
+        if (canvas->visible && !canvas->byCamera) overlays.push_back(canvas);
+    std::ranges::stable_sort(overlays, {}, &Canvas2D::order);
+
+    Vector2 size = Graphics::PictureSize();
+    ShaderValues::Global().SetMatrix("_WorldToCamera", Matrix(1));
+    ShaderValues::Global().SetMatrix("_Projection", glm::ortho(0.0f, size.x, 0.0f, size.y, -10000.0f, 10000.0f));
+    for (Canvas2D* canvas : overlays) DrawList::DrawCanvas(*canvas);
+}
+
+void DrawFrame() {
+    surface->Fit({Window::Width(), Window::Height()}, samples);
+    for (size_t i = 0; i < beforeCameras.size(); i++) {
+        try {
+            beforeCameras[i]();
+        } catch (...) {
+            Log::CurrentException("before the cameras draw");
+        }
+    }
+    running = {};
+    Light::Update();
+    surface->BeginCameras();
+    DrawCameras();
+    surface->EndCameras();
+    DrawOverlays();
+    last = running;
+}
+
+}  // namespace
+
+void Graphics::JoinFrame() {
+    UseGpu(true);
+    surface = std::make_unique<Surface>();
+    Frame::Join(Phase::Animation, [] { ParticleSystem::AdvanceAll(Time::Delta()); });
+    Frame::Join(Phase::Draw, DrawFrame);
+    Frame::Join(Phase::End, [] {
+        if (surface && !Window::IsHeadless()) surface->CopyToWindow();
+    });
+}
+
+void Graphics::Close() {
+    CameraPass::Close();
+    surface = nullptr;
+    UseGpu(false);
+}
+
+void Graphics::BeforeCameras(std::function<void()> work) {
+    beforeCameras.push_back(std::move(work));
+}
+
+Vector2 Graphics::PictureSize() {
+    return Window::Size();
+}
+
+Picture Graphics::Screenshot() {
+    if (!surface || !surface->Framebuffer()) return {};
+    Picture picture(surface->Size().x, surface->Size().y);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, surface->Framebuffer());
+    glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+    for (Color32& pixel : picture.pixels) pixel.a = 255;  // it is what the player sees
+    return picture;
+}
+
+void Graphics::BindPicture() {
+    surface->Bind();
+}
+
+int Graphics::Samples() {
+    return samples;
+}
+void Graphics::SetSamples(int value) {
+    samples = value;
+}
+
+Graphics::Counts Graphics::GetCounts() {
+    Counts counts = last;
+    counts.programs = Program::Compiled();
+    return counts;
+}
+
+void Graphics::Count(size_t triangles) {
+    running.calls++;
+    running.triangles += static_cast<int>(triangles);
+}
+
+}  // namespace engine

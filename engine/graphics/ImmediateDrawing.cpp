@@ -1,0 +1,74 @@
+#include "engine/graphics/ImmediateDrawing.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/ShaderValues.h"
+#include "engine/graphics/WorldBend.h"
+
+namespace engine {
+
+namespace {
+const PropertyId WorldToCamera = "_WorldToCamera", Projection = "_Projection";
+}
+
+ImmediateDrawing::ImmediateDrawing(std::shared_ptr<RenderTexture> wanted) : target(std::move(wanted)) {
+    GLint name = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &name);
+    glGetIntegerv(GL_VIEWPORT, &viewportBefore.x);
+    targetBefore = static_cast<uint32_t>(name);
+    if (target) {
+        glBindFramebuffer(GL_FRAMEBUFFER, target->OpenGlFramebuffer());
+        glViewport(0, 0, target->Width(), target->Height());
+    } else {
+        Graphics::BindPicture();
+    }
+    cameraBefore = ShaderValues::Global().GetMatrix(WorldToCamera);
+    projectionBefore = ShaderValues::Global().GetMatrix(Projection);
+    SetView(Matrix(1), glm::ortho(0.0f, 1.0f, 0.0f, 1.0f));
+    WorldBend::Update();
+}
+
+ImmediateDrawing::~ImmediateDrawing() {
+    glBindFramebuffer(GL_FRAMEBUFFER, targetBefore);
+    glViewport(viewportBefore.x, viewportBefore.y, viewportBefore.z, viewportBefore.w);
+    SetView(cameraBefore, projectionBefore);
+}
+
+void ImmediateDrawing::Discard() {
+    const std::array<GLenum, 2> parts{GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
+    if (epoxy_has_gl_extension("GL_ARB_invalidate_subdata")) glInvalidateFramebuffer(GL_FRAMEBUFFER, parts.size(), parts.data());
+}
+
+void ImmediateDrawing::Clear(const Color& color) {
+    glDepthMask(GL_TRUE);
+    glClearColor(color.r, color.g, color.b, color.a);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+void ImmediateDrawing::SetView(const Matrix& worldToCamera, const Matrix& projection) {
+    ShaderValues::Global().SetMatrix(WorldToCamera, worldToCamera);
+    ShaderValues::Global().SetMatrix(Projection, projection);
+}
+
+void ImmediateDrawing::Draw(Mesh& mesh, Material& material, const Matrix& place) {
+    DrawList::DrawMesh(mesh, material, place);
+}
+
+void ImmediateDrawing::DrawTriangle(Material& material, const Vector3& a, const Vector3& b, const Vector3& c) {
+    MeshData data;
+    data.positions = {a, b, c};
+    data.triangles = {0, 1, 2};
+    Mesh triangle(std::move(data));
+    DrawList::DrawMesh(triangle, material, Matrix(1));
+}
+
+void ImmediateDrawing::Flush() {
+    glFlush();
+}
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#include "engine/graphics/MeshRenderer.h"
+
+#include "engine/graphics/DrawList.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+Bounds MeshRenderer::WorldBounds() const {
+    if (!mesh) return {node->Position(), node->Position()};
+    const Matrix& place = node->ToWorld();
+    if (seenMoves != node->Moves() || !(seenBounds == mesh->GetBounds())) {
+        seenBounds = mesh->GetBounds();
+        seenMoves = node->Moves();
+        world = Moved(seenBounds, place);
+    }
+    return world;
+}
+
+void MeshRenderer::Draw(DrawList& list) {
+    if (!mesh || !mesh->VertexCount()) return;
+    Vector3 center = WorldBounds().Center();
+    for (int part = 0; part < mesh->PartCount(); part++) list.AddMesh(*mesh, part, MaterialFor(part), node->ToWorld(), center);
+}
+
+}  // namespace engine
