@@ -1,6 +1,6 @@
 #include "engine/physics/Solid.h"
 
-#include <BulletCollision/NarrowPhaseCollision/btGjkEpa3.h>
+#include <BulletCollision/NarrowPhaseCollision/btVoronoiSimplexSolver.h>
 
 #include <algorithm>
 #include <cmath>
@@ -41,30 +41,49 @@ float EnterRound(Vector3 origin, Vector3 direction, float radius, int axis = -1)
     return enter >= 0 ? enter : Never;
 }
 
-// The core of a solid as the library wants to see it. Places are relative to the other solid, so that a long way from
-// the origin costs no precision.
-struct Core {
-    const Solid& solid;
-    btVector3 center;
-
-    const btTransform& getWorldTransform() const { return btTransform::getIdentity(); }
-    btVector3 getLocalSupportWithMargin(const btVector3& direction) const {
-        btVector3 corner = center;
-        for (int i = 0; i < 3; i++) {
-            const Vector3& axis = solid.axes[i];
-            float along = axis.x * direction.x() + axis.y * direction.y() + axis.z * direction.z();
-            float reach = std::copysign(solid.half[i], along);
-            corner += btVector3(axis.x * reach, axis.y * reach, axis.z * reach);
-        }
-        return corner;
-    }
-};
-
 btVector3 ToLibrary(const Vector3& v) {
     return {v.x, v.y, v.z};
 }
 Vector3 FromLibrary(const btVector3& v) {
     return {v.x(), v.y(), v.z()};
+}
+
+// The corner of a solid's core that lies furthest along a direction, from its centre.
+Vector3 Corner(const Solid& solid, const Vector3& direction) {
+    Vector3 along = direction * solid.axes, corner{0};
+    for (int i = 0; i < 3; i++) corner += solid.axes[i] * std::copysign(solid.half[i], along[i]);
+    return corner;
+}
+
+struct Gap {
+    float size = 0;     // 0 when the cores cut into each other
+    Vector3 normal{0};  // from the first to the second
+    Vector3 point{0};   // on the first
+};
+
+// Walks over the differences of the cores' points to the one nearest to zero. All is relative to the first centre, so
+// that a long way from the world's origin costs no precision.
+Gap Between(const Solid& first, const Solid& second) {
+    btVoronoiSimplexSolver simplex;
+    simplex.setEqualVertexThreshold(1e-10f);
+    simplex.reset();
+    Vector3 center = second.center - first.center, way = center;
+    float square = std::numeric_limits<float>::max();
+    btVector3 nearest, onFirst, onSecond;
+    for (int step = 0; step < 32; step++) {
+        Vector3 a = Corner(first, way), b = center + Corner(second, -way), corner = b - a;
+        if (square - glm::dot(way, corner) <= 1e-6f * square) break;
+        simplex.addVertex(ToLibrary(corner), ToLibrary(b), ToLibrary(a));
+        if (!simplex.closest(nearest)) break;
+        if (simplex.fullSimplex() || nearest.length2() < 1e-10f) return {};
+        if (nearest.length2() >= square) break;
+        way = FromLibrary(nearest);
+        square = nearest.length2();
+        simplex.compute_points(onSecond, onFirst);
+    }
+    float apart = std::sqrt(square);
+    Vector3 normal = way / apart;
+    return {apart - first.radius - second.radius, normal, first.center + FromLibrary(onFirst) + normal * first.radius};
 }
 
 Solid WithoutSkin(Solid solid) {
@@ -73,6 +92,13 @@ Solid WithoutSkin(Solid solid) {
     else
         solid.half = glm::max(solid.half - Solid::Skin, 0.0f);
     return solid;
+}
+
+// Where two solids touch, on the first. Flat sides touch in many points: the one nearest to the middle tells most.
+Vector3 Touch(const Solid& first, const Solid& second) {
+    Vector3 middle = first.Nearest(second.center);
+    if (glm::distance(second.Nearest(middle), middle) < 2 * Solid::Skin) return middle;
+    return Between(first, WithoutSkin(second)).point;
 }
 
 // So that the side of a box that stands straight has a straight normal.
@@ -124,33 +150,24 @@ std::optional<Solid::Contact> Solid::Enter(const Vector3& origin, const Vector3&
 }
 
 std::optional<Solid::Contact> Solid::Meet(const Solid& moving, const Vector3& direction, float length) const {
-    // Moves up to the plane that keeps the two apart, until there is no room left. The plane is found between the cores;
-    // one that needs many steps only grazes.
+    // Moves up to the plane that keeps the two apart, until there is no room left. One that needs many steps only grazes.
     Solid other = WithoutSkin(moving);
-    float room = other.radius + radius, distance = 0, approach = 1;
-    Contact contact;
+    float distance = 0, approach = 1;
+    Vector3 normal{0};
     for (int step = 0; step < 32; step++) {
-        Vector3 at = moving.center + direction * distance;
-        Core mine{*this, {0, 0, 0}}, its{other, ToLibrary(at - center)};
-        btGjkEpaSolver3::sResults found;
-        bool apart = btGjkEpaSolver3_Distance(its, mine, its.center, found);
-        float gap = apart ? found.distance - room : 0;
-        if (apart) contact.point = center + FromLibrary(found.witnesses[1]) + FromLibrary(found.normal) * radius;
-        if (gap < Skin / 10) {
-            if (step == 0) return Contact{0, Nearest(moving.center)};
-            contact.distance = std::max(distance - (Skin - gap) / approach, 0.0f);
-            contact.normal = Straightened(contact.normal);
-            // Two flat sides meet in many points: the one in the middle tells most.
+        other.center = moving.center + direction * distance;
+        Gap gap = Between(*this, other);
+        if (gap.size < Skin / 10) {
+            if (step == 0) return Contact{0, Nearest(moving.center), -direction};
+            distance = std::max(distance - (Skin - gap.size) / approach, 0.0f);
             Solid there = moving;
-            there.center += direction * contact.distance;
-            Vector3 middle = Nearest(there.center);
-            if (glm::distance(there.Nearest(middle), middle) < 2 * Skin) contact.point = middle;
-            return contact;
+            there.center += direction * distance;
+            return Contact{distance, Touch(*this, there), Straightened(normal)};
         }
-        contact.normal = FromLibrary(found.normal);
-        approach = -glm::dot(contact.normal, direction);
+        normal = gap.normal;
+        approach = -glm::dot(normal, direction);
         if (approach <= 0) return std::nullopt;
-        distance += gap / approach;
+        distance += gap.size / approach;
         if (!(distance <= length)) return std::nullopt;
     }
     return std::nullopt;

@@ -27,11 +27,11 @@ struct Solid {
     struct Contact {
         float distance = 0;  // on the way to it
         Vector3 point{0};    // on this solid
-        Vector3 normal{0};   // of this solid; zero when the other one cuts in from the start
+        Vector3 normal{0};   // away from this solid, unless it starts inside: then against the way
     };
     // Where a ray comes in from outside. The direction has unit length here and below.
     std::optional<Contact> Enter(const Vector3& origin, const Vector3& direction, float length) const;
-    // Where another solid first cuts into this one on its way.
+    // Where another solid first cuts into this one on its way, its start included.
     std::optional<Contact> Meet(const Solid& moving, const Vector3& direction, float length) const;
 };
 
