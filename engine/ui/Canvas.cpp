@@ -110,7 +110,8 @@ void Canvas::Fit() {
 Vector2 Canvas::FromScreen(Vector2 point, const Node* on) const {
     const Camera* drawing = camera.Get();
     if (!drawing) return Meet(on->ToLocal(), {point, 0}, {point, 1});
-    Vector2 seen = drawing->ScreenToViewport(point);
+    const Rect& part = drawing->viewport;
+    Vector2 seen = (point / screen - part.min) / part.Size();
     return Meet(on->ToLocal(), drawing->ViewportToWorld({seen, distance}), drawing->ViewportToWorld({seen, distance + 1}));
 }
 
@@ -118,8 +119,8 @@ Vector2 Canvas::ToScreen(Vector2 local, const Node* on) const {
     Vector3 place = on->PointToWorld({local, 0});
     const Camera* drawing = camera.Get();
     if (!drawing) return place;
-    Rect part{drawing->viewport.min * screen, drawing->viewport.max * screen};
-    return part.min + Vector2(drawing->WorldToViewport(place)) * part.Size();
+    const Rect& part = drawing->viewport;
+    return (part.min + Vector2(drawing->WorldToViewport(place)) * part.Size()) * screen;
 }
 
 void Canvas::OnFieldsSet() {
