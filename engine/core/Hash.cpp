@@ -1,52 +1,32 @@
 #include "engine/core/Hash.h"
 
+// The newer interface allocates for each digest.
+#define OPENSSL_SUPPRESS_DEPRECATED
 #include <openssl/evp.h>
+#include <openssl/md5.h>
 #include <openssl/rand.h>
+#include <openssl/sha.h>
 
-#include <limits>
-#include <memory>
 #include <stdexcept>
 
 namespace engine {
 
-namespace {
-
-struct Free {
-    void operator()(EVP_MD* method) const { EVP_MD_free(method); }
-    void operator()(EVP_MD_CTX* context) const { EVP_MD_CTX_free(context); }
-};
-
-// Made once a thread: looking up the method and making a context cost more than a short hash.
-class Digest {
-public:
-    explicit Digest(const char* name) : method(EVP_MD_fetch(nullptr, name, nullptr)), context(EVP_MD_CTX_new()) {
-        if (!method || !context) throw std::runtime_error(std::string("no digest ") + name);
-    }
-    void Compute(std::span<const uint8_t> bytes, uint8_t* result) {
-        if (!EVP_DigestInit_ex2(context.get(), method.get(), nullptr) ||
-            !EVP_DigestUpdate(context.get(), bytes.data(), bytes.size()) || !EVP_DigestFinal_ex(context.get(), result, nullptr))
-            throw std::runtime_error("a digest failed");
-    }
-
-private:
-    std::unique_ptr<EVP_MD, Free> method;
-    std::unique_ptr<EVP_MD_CTX, Free> context;
-};
-
-}  // namespace
-
 std::array<uint8_t, 64> Sha512(std::span<const uint8_t> bytes) {
-    thread_local Digest digest("SHA2-512");
-    std::array<uint8_t, 64> result;
-    digest.Compute(bytes, result.data());
-    return result;
+    std::array<uint8_t, 64> digest;
+    SHA512_CTX state;
+    SHA512_Init(&state);
+    SHA512_Update(&state, bytes.data(), bytes.size());
+    SHA512_Final(digest.data(), &state);
+    return digest;
 }
 
 std::array<uint8_t, 16> Md5(std::span<const uint8_t> bytes) {
-    thread_local Digest digest("MD5");
-    std::array<uint8_t, 16> result;
-    digest.Compute(bytes, result.data());
-    return result;
+    std::array<uint8_t, 16> digest;
+    MD5_CTX state;
+    MD5_Init(&state);
+    MD5_Update(&state, bytes.data(), bytes.size());
+    MD5_Final(digest.data(), &state);
+    return digest;
 }
 
 std::string ToBase64(std::span<const uint8_t> bytes) {

@@ -16,7 +16,7 @@ inline std::span<const uint8_t> BytesOf(std::string_view text) {
     return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
 }
 
-// Allocates nothing after a thread's first call.
+// Allocates nothing.
 std::array<uint8_t, 64> Sha512(std::span<const uint8_t> bytes);
 // Only where a format asks for it: it protects nothing.
 std::array<uint8_t, 16> Md5(std::span<const uint8_t> bytes);

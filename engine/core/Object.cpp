@@ -1,10 +1,15 @@
 #include "engine/core/Object.h"
 
+#include <cassert>
+
+#include "engine/core/MainThread.h"
+
 namespace engine {
 
 ObjectTable* const ObjectTable::table = new ObjectTable;
 
 Object::Object() {
+    assert(IsMainThread());
     auto& [slots, freeSlots, lastId] = ObjectTable::Get();
     if (freeSlots.empty()) {
         slot = static_cast<uint32_t>(slots.size());
@@ -23,6 +28,7 @@ Object::~Object() {
 
 void Object::EndReferences() {
     if (slot == 0) return;
+    assert(IsMainThread());
     auto& table = ObjectTable::Get();
     table.slots[slot].object = nullptr;
     table.slots[slot].generation++;

@@ -65,7 +65,8 @@ public:
 };
 
 enum class Readers { All, OnlyTheUser };
-// Whole or not at all: written under a second name, then renamed. False and a log line when that fails. Any thread.
+// Whole or not at all: written under a second name, then renamed. False and a log line when that fails. Any thread; a
+// disk can take some milliseconds, so within a run let a worker do it.
 bool WriteFile(const std::string& path, std::string_view content, Readers readers = Readers::All);
 // False when there is no such file or it can't be read.
 bool ReadFile(const std::string& path, std::string& content);

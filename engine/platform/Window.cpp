@@ -207,7 +207,7 @@ void PauseWhileMinimised() {
         constexpr int longestWait = 100;  // ms: another thread may ask for the end
         if (SDL_WaitEventTimeout(&event, longestWait)) Take(event);
     }
-    Application::Raise(ApplicationEvent::Resume);
+    if (!state.minimised) Application::Raise(ApplicationEvent::Resume);
 }
 
 void WaitForFrameTime() {
@@ -229,7 +229,7 @@ void WaitForFrameTime() {
 void Window::Open(const WindowOptions& options) {
     state.keepsTime = options.keepsTime;
     if (options.headless) {
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         setenv("LIBGL_ALWAYS_SOFTWARE", "1", true);
     }
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");

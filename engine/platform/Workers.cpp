@@ -1,7 +1,6 @@
 #include "engine/platform/Workers.h"
 
 #include <pthread.h>
-#include <unistd.h>
 
 #include <chrono>
 #include <condition_variable>
@@ -89,11 +88,6 @@ void RunWorker(Pool& pool) {
 }
 
 }  // namespace
-
-bool IsMainThread() {
-    thread_local const bool isMain = gettid() == getpid();
-    return isMain;
-}
 
 Thread::Thread(std::string name, std::function<void()> run) : state(std::make_shared<State>()) {
     State::List& all = State::All();

@@ -5,10 +5,9 @@
 #include <memory>
 #include <string>
 
-namespace engine {
+#include "engine/core/MainThread.h"
 
-// The main thread is the one that runs the frames. Nodes, references, routines and assets belong to it.
-bool IsMainThread();
+namespace engine {
 
 // A thread with a name. An exception that leaves its function is logged. Nothing is ended by force: its owner sets a
 // flag of its own, then joins. What the thread uses it owns together with its starter.
