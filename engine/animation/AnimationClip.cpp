@@ -39,7 +39,7 @@ void AnimationClip::OnRead() {
         try {
             Add(track);
         } catch (const std::exception& exception) {
-            Log::Error("{} {}: {} of \"{}\": {}", KindName(), name, track.value, track.node, exception.what());
+            Log::Error("{}: {} of \"{}\": {}", Path(), track.value, track.node, exception.what());
         }
     }
     std::ranges::stable_sort(events, {}, &AnimationEvent::time);

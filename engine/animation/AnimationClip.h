@@ -97,6 +97,7 @@ private:
     std::vector<std::string> nodes;         // paths, each once
     std::vector<std::vector<float>> times;  // of keys, each list once
     std::vector<Channel> channels;
+    mutable bool toldLeadsNowhere = false;
 };
 
 }  // namespace engine

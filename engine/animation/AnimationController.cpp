@@ -13,7 +13,7 @@ void AnimationController::OnRead() {
     for (Parameter& parameter : parameters) {
         parameter.hash = ParameterId(parameter.name).hash;
         if (IndexOf(parameter.hash) != &parameter - parameters.data())
-            Log::Error("controller {}: {} has the same name or hash as another parameter", name, parameter.name);
+            Log::Error("{}: {} has the same name or hash as another parameter", Path(), parameter.name);
     }
     for (Layer& layer : layers) {
         if (layer.states.empty()) layer.states.emplace_back();
@@ -30,7 +30,7 @@ void AnimationController::Prepare(State& state, const Layer& layer) {
     }
     if (!state.speedParameter.empty()) {
         state.speedIndex = IndexOf(state.speedParameter);
-        if (state.speedIndex < 0) Log::Error("controller {}: there is no parameter {}", name, state.speedParameter);
+        if (state.speedIndex < 0) Log::Error("{}: there is no parameter {}", Path(), state.speedParameter);
     }
     for (Transition& transition : state.transitions) Prepare(transition, layer);
 }
@@ -47,7 +47,7 @@ void AnimationController::Prepare(Transition& transition, const Layer& layer) {
         if (found == layer.states.end()) throw std::runtime_error("there is no such state");
         transition.target = static_cast<int>(found - layer.states.begin());
     } catch (const std::exception& exception) {
-        Log::Error("controller {}: transition to {}: {}", name, transition.to, exception.what());
+        Log::Error("{}: transition to {}: {}", Path(), transition.to, exception.what());
     }
 }
 

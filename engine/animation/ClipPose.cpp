@@ -1,7 +1,9 @@
 #include "engine/animation/ClipPose.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/core/Log.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -45,15 +47,21 @@ Vector4 Smooth(const Vector4* value, const Vector4* slope, const Spot& spot) {
 
 }  // namespace
 
-void ClipPose::Bind(const std::shared_ptr<const AnimationClip>& bound, const Node& root) {
+void ClipPose::Bind(const std::shared_ptr<const AnimationClip>& bound, Node& root) {
     clip = bound;
-    std::vector<Node*> nodes;
-    for (const std::string& path : clip->nodes) nodes.push_back(path.empty() ? const_cast<Node*>(&root) : root.Find(path));
     targets.clear();
+    std::vector<Node*> nodes;
+    for (const std::string& path : clip->nodes) nodes.push_back(path.empty() ? &root : root.Find(path));
     for (const AnimationClip::Channel& channel : clip->channels) {
         Node* node = nodes[channel.node];
         Target& target = targets.emplace_back(Target{.node = node});
-        if (node && channel.goal == AnimationClip::Goal::Field) target.field = NumberField(*node, channel.field);
+        bool isField = channel.goal == AnimationClip::Goal::Field;
+        if (node && isField) target.field = NumberField(*node, channel.field);
+
+        // Models move what a simpler rig may lack, but what was written by hand was meant for these nodes.
+        bool leadsNowhere = !node || (isField && !target.field.Owner());
+        if (!leadsNowhere || clip->tracks.empty() || std::exchange(clip->toldLeadsNowhere, true)) continue;
+        Log::Error("{}: {} has no \"{}\" {}", clip->Path(), root.Path(), clip->nodes[channel.node], channel.field);
     }
 }
 

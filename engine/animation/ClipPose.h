@@ -11,8 +11,9 @@ namespace engine {
 
 class ClipPose {
 public:
-    // Looks up what the clip has tracks for, below this node. Tracks that lead nowhere are passed over.
-    void Bind(const std::shared_ptr<const AnimationClip>& clip, const Node& root);
+    // Looks up what the clip has tracks for, below this node. Tracks that lead nowhere are passed over; of a clip that was
+    // written by hand the first one is logged.
+    void Bind(const std::shared_ptr<const AnimationClip>& clip, Node& root);
     void Unbind() { clip = nullptr; }
     const std::shared_ptr<const AnimationClip>& Clip() const { return clip; }
 

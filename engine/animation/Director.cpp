@@ -9,7 +9,7 @@ namespace engine {
 void Director::Play() {
     poses.clear();
     time = 0;
-    posedUntil = AnimationClip::JustBefore(0);
+    calledUntil = AnimationClip::JustBefore(0);
     playing = timeline != nullptr;
     AskForPose();
 }
@@ -26,16 +26,16 @@ void Director::Advance(float seconds) {
     poses.resize(parts.size());
     for (size_t i = 0; i < parts.size(); i++) {
         const Timeline::Part& part = parts[i];
-        if (time < part.start || posedUntil >= part.start + part.length) continue;
+        if (time < part.start) continue;
         Node* target = part.node.empty() ? node : node->Find(part.node);
         if (!target) continue;
         if (!poses[i].Clip()) poses[i].Bind(part.clip, *target);
         double at = std::min(time - part.start, part.length);
         bool loops = part.loop || part.clip->loop;
-        part.clip->Pass(posedUntil - part.start, at, loops, target, calls);
+        part.clip->Pass(calledUntil - part.start, at, loops, target, calls);
         poses[i].Write(part.clip->Wrap(at, loops), 1, calls);
     }
-    posedUntil = time;
+    calledUntil = time;
     if (time >= Duration()) playing = false;
     MakeCalls();
 }

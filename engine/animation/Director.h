@@ -1,4 +1,5 @@
-// Director: plays a timeline on the nodes below its own. After its end the last values stay.
+// Director: plays a timeline on the nodes below its own, over what state machines and clip players do there. After its
+// end the last values stay.
 #pragma once
 
 #include <memory>
@@ -30,7 +31,7 @@ private:
 
     std::vector<ClipPose> poses;  // by part of the timeline
     double time = 0;              // seconds
-    double posedUntil = 0;
+    double calledUntil = 0;       // events up to this time have been called
     bool playing = false;
 };
 

@@ -31,14 +31,14 @@ void StateMachine::OnDisable() {
 
 // ---------------------------------------------------------------------------------------------------- parameters
 
-void StateMachine::Set(ParameterId id, ParameterKind kind, double value) {
+void StateMachine::SetValue(ParameterId id, ParameterKind kind, double value) {
     if (!controller) return;
     Begin();
     int index = controller->Base().IndexOf(id);
     if (index >= 0 && controller->Base().parameters[index].kind == kind) values[index] = value;
 }
 
-double StateMachine::Get(ParameterId id, ParameterKind kind) const {
+double StateMachine::ValueOf(ParameterId id, ParameterKind kind) const {
     if (!controller) return 0;
     const std::vector<AnimationController::Parameter>& parameters = controller->Base().parameters;
     int index = controller->Base().IndexOf(id);

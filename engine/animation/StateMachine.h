@@ -32,14 +32,14 @@ public:
     const std::shared_ptr<AnimationController>& Controller() const { return controller; }
 
     // A parameter that the controller lacks, or has as another kind, is ignored and reads as 0.
-    void SetTrigger(ParameterId id) { Set(id, ParameterKind::Trigger, 1); }  // stays set until a transition uses it
-    void ResetTrigger(ParameterId id) { Set(id, ParameterKind::Trigger, 0); }
-    void SetBool(ParameterId id, bool value) { Set(id, ParameterKind::Bool, value); }
-    void SetInt(ParameterId id, int value) { Set(id, ParameterKind::Int, value); }
-    void SetFloat(ParameterId id, float value) { Set(id, ParameterKind::Float, value); }
-    bool GetBool(ParameterId id) const { return Get(id, ParameterKind::Bool) != 0; }
-    int GetInt(ParameterId id) const { return static_cast<int>(Get(id, ParameterKind::Int)); }
-    float GetFloat(ParameterId id) const { return static_cast<float>(Get(id, ParameterKind::Float)); }
+    void SetTrigger(ParameterId id) { SetValue(id, ParameterKind::Trigger, 1); }  // stays set until a transition uses it
+    void ResetTrigger(ParameterId id) { SetValue(id, ParameterKind::Trigger, 0); }
+    void SetBool(ParameterId id, bool value) { SetValue(id, ParameterKind::Bool, value); }
+    void SetInt(ParameterId id, int value) { SetValue(id, ParameterKind::Int, value); }
+    void SetFloat(ParameterId id, float value) { SetValue(id, ParameterKind::Float, value); }
+    bool GetBool(ParameterId id) const { return ValueOf(id, ParameterKind::Bool) != 0; }
+    int GetInt(ParameterId id) const { return static_cast<int>(ValueOf(id, ParameterKind::Int)); }
+    float GetFloat(ParameterId id) const { return static_cast<float>(ValueOf(id, ParameterKind::Float)); }
 
     AnimationState CurrentState(int layer = 0) const;
     // Whether the picture still blends into that state.
@@ -67,8 +67,8 @@ private:
         ClipPose pose;
     };
 
-    void Set(ParameterId id, ParameterKind kind, double value);
-    double Get(ParameterId id, ParameterKind kind) const;
+    void SetValue(ParameterId id, ParameterKind kind, double value);
+    double ValueOf(ParameterId id, ParameterKind kind) const;
     void Begin();
     void Enter(int layer, int state, double time, float blend);
     void TellBehaviour(int layer);

@@ -9,6 +9,7 @@ void Timeline::OnRead() {
         if (part.clip) parts.push_back(part);
     for (Part& part : parts)
         if (part.length <= 0) part.length = part.clip->length;
+    std::ranges::stable_sort(parts, {}, &Part::start);
 
     auto own = std::make_shared<AnimationClip>();
     own->name = name;

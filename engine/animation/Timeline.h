@@ -37,7 +37,7 @@ public:
     // Call it for timelines that are made by code.
     void OnRead() override;
 
-    // What is played: the clips, then the tracks and events as a clip of their own.
+    // What is played, later ones over earlier ones: the clips by start, then the tracks and events as a clip of their own.
     const std::vector<Part>& Parts() const { return parts; }
 
 private:

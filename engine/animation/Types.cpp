@@ -14,8 +14,8 @@ namespace engine {
 void RegisterAnimationTypes() {
     RegisterCameraTypes();
     ComponentType::Register<StateMachine>("StateMachine");
-    ComponentType::Register<ClipPlayer>("ClipPlayer").Operation("Stop", &ClipPlayer::Stop);
-    ComponentType::Register<Director>("Director").Operation("Play", &Director::Play);
+    ComponentType::Register<ClipPlayer>("ClipPlayer");
+    ComponentType::Register<Director>("Director");
 
     AssetKinds::Register<AnimationClip>("AnimationClip");
     AssetKinds::Register<AnimationController>("AnimationController");
