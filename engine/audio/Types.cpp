@@ -24,7 +24,9 @@ std::unique_ptr<DecodedAsset> DecodeClip(AssetFile file) {
 }  // namespace
 
 void RegisterAudioTypes() {
-    ComponentType::Register<AudioSource>("AudioSource").Order(1000);  // takes what the others say in the same frame
+    ComponentType::Register<AudioSource>("AudioSource")
+        .Order(1000)  // takes what the others say in the same frame
+        .Operation("Play", &AudioSource::Play);
     ComponentType::Register<AudioListener>("AudioListener");
     AssetKinds::Register<AudioMixer>("AudioMixer");
     AssetKinds::Register(".wav", DecodeClip);
