@@ -13,4 +13,4 @@ module(engine/audio engine/assets PkgConfig::LIBRARIES)
 module(engine/ui engine/graphics engine/animation engine/input)
 module(engine engine/routine engine/physics engine/animation engine/audio engine/ui)
 
-module(game/foundation engine/routine engine/assets engine/platform)
+module(game/foundation engine/routine engine/animation engine/physics engine/ui)

@@ -6,12 +6,12 @@
 
 namespace game {
 
-std::string ClassName(const std::type_info& type) {
+std::string ClassName(const std::type_info& type, bool withNamespace) {
     char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);
     std::string name = readable ? readable : type.name();
     std::free(readable);
     size_t colon = name.rfind("::");
-    return colon == std::string::npos ? name : name.substr(colon + 2);
+    return withNamespace || colon == std::string::npos ? name : name.substr(colon + 2);
 }
 
 }  // namespace game

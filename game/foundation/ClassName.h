@@ -6,7 +6,7 @@
 
 namespace game {
 
-std::string ClassName(const std::type_info& type);  // without its namespace
+std::string ClassName(const std::type_info& type, bool withNamespace = false);
 
 template <class T>
 std::string ClassName(const T& object) {

@@ -2,12 +2,18 @@
 // one answers as it stands here.
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 
+#include "engine/core/Math.h"
+#include "engine/core/Time.h"
+#include "game/foundation/MTRandom.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
+
+class BundleAssetLoad;
 
 struct CoreHooks {
     // ---- error reports
@@ -16,6 +22,26 @@ struct CoreHooks {
     std::function<void(const std::string& message)> sendError = [](const std::string&) {};
     // Any thread. None: errors of other threads are only logged.
     std::function<void(std::function<void()>)> runOnMainThread;
+
+    // ---- debug switches of the features
+    // Of 100 objects that a pool could hand out, so many are made anew instead.
+    std::function<int()> instantiatePooledItemPercentage = [] { return 0; };
+
+    // ---- resources
+    // What stands before the names of content: 0 for most, 1 for pictures.
+    std::function<std::string(int pathIndex)> bundleResourcesPath = [](int) { return std::string(); };
+    std::function<int()> unscaledDeltaTimeMillis = [] { return ToInt(std::min(Time::UnscaledDelta(), 1.0f) * 1000); };
+    // Tell the player that the program waits for its content, and that it goes on.
+    std::function<void(const BundleAssetLoad&)> asyncLoadStuck = [](const BundleAssetLoad&) {};
+    std::function<void(const BundleAssetLoad&)> stuckAsyncLoadFinished = [](const BundleAssetLoad&) {};
+    // While the menu is loaded, content may be missing.
+    std::function<bool()> menuIsLoading = [] { return false; };
+
+    // The generator for all that needs no sequence of its own.
+    std::function<MTRandom&()> generalRandom = []() -> MTRandom& {
+        static MTRandom random;
+        return random;
+    };
 
     static CoreHooks& Get() {
         static CoreHooks hooks;
