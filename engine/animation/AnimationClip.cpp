@@ -125,7 +125,7 @@ void AnimationClip::Add(const AnimationTrack& track) {
     channels.push_back(std::move(channel));
 }
 
-// Between two keys of different slope the curve takes their harmonic mean, which never leads beyond the next key.
+// At a key the slope is the harmonic mean of the ways before and behind it, so the curve never leads beyond a key.
 void AnimationClip::AddSlopes(Channel& channel) const {
     const std::vector<float>& at = times[channel.times];
     const std::vector<Vector4>& values = channel.values;

@@ -15,6 +15,7 @@ std::shared_ptr<AnimationClip> ClipPlayer::Find(std::string_view name) const {
 bool ClipPlayer::Start(const std::shared_ptr<AnimationClip>& started) {
     if (!started) return false;
     played = started;
+    pose.Unbind();
     time = 0;
     calledUntil = AnimationClip::JustBefore(0);
     playing = true;

@@ -57,6 +57,8 @@ void ClipPose::Bind(const std::shared_ptr<const AnimationClip>& bound, Node& roo
         Target& target = targets.emplace_back(Target{.node = node});
         bool isField = channel.goal == AnimationClip::Goal::Field;
         if (node && isField) target.field = NumberField(*node, channel.field);
+        // A rectangle whose node was moved takes that over into its fields.
+        if (Component* owner = target.field.Owner()) owner->OnFieldsSet();
 
         // Models move what a simpler rig may lack, but what was written by hand was meant for these nodes.
         bool leadsNowhere = !node || (isField && !target.field.Owner());
@@ -138,7 +140,8 @@ void ClipPose::Write(double seconds, float share, AnimationCalls& calls) {
                 node->SetLocalRotation(glm::normalize(ToRotation(value)));
                 break;
             case Goal::Active:
-                if (bool active = value.x >= 0.5f; active != node->IsActive())
+                // Calls that wait may switch it yet.
+                if (bool active = value.x >= 0.5f; active != node->IsActive() || !calls.empty())
                     calls.push_back([switched = target.node, active] {
                         if (switched) switched->SetActive(active);
                     });

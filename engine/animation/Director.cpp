@@ -29,7 +29,7 @@ void Director::Advance(float seconds) {
         if (time < part.start) continue;
         Node* target = part.node.empty() ? node : node->Find(part.node);
         if (!target) continue;
-        if (!poses[i].Clip()) poses[i].Bind(part.clip, *target);
+        if (poses[i].Clip() != part.clip) poses[i].Bind(part.clip, *target);
         double at = std::min(time - part.start, part.length);
         bool loops = part.loop || part.clip->loop;
         part.clip->Pass(calledUntil - part.start, at, loops, target, calls);

@@ -216,9 +216,10 @@ void StateMachine::GoTo(Layer& layer, const State& state, double time) {
 void StateMachine::Pose(Layer& layer, const State& state) {
     const std::shared_ptr<AnimationClip>& clip = ClipOf(state);
     if (clip) {
-        bool isOther = layer.pose.Clip() != clip;
-        if (isOther) layer.pose.Bind(clip, *node);
-        if (isOther || layer.awaitsPose) layer.pose.Remember();
+        if (layer.awaitsPose || layer.pose.Clip() != clip) {
+            layer.pose.Bind(clip, *node);
+            layer.pose.Remember();
+        }
         float share = layer.blended < layer.blend ? layer.blended / layer.blend : 1;
         layer.pose.Write(clip->Wrap(layer.time, state.loop || clip->loop), share, calls);
     }

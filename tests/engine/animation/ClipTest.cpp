@@ -35,7 +35,6 @@ TEST_F(Clips, WriteOnlyWhatTheyHaveTracksFor) {
         { "node": "Star", "value": "Lamp.nothing", "keys": [[0, 0]] } ] })");
     star->SetLocalPosition({7, 7, 7});
     lamp->color = {0.1f, 0.2f, 0.3f, 0.4f};
-    lamp->timesSet = 0;
     LogCapture log;
     PoseAt(clip, 0.5f);
     EXPECT_EQ(star->LocalPosition(), Vector3(7, 5, 7));
@@ -46,7 +45,7 @@ TEST_F(Clips, WriteOnlyWhatTheyHaveTracksFor) {
     EXPECT_EQ(lamp->step, 3);
     EXPECT_EQ(lamp->color, (Color{0.1f, 0.2f, 0.3f, 0.5f}));
     EXPECT_FLOAT_EQ(lamp->shine.range, 2);
-    EXPECT_EQ(lamp->timesSet, 1);
+    EXPECT_FLOAT_EQ(lamp->shown, 6);
 
     PoseAt(clip, 0.6f);
     EXPECT_TRUE(lamp->on);

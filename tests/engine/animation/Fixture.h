@@ -27,8 +27,8 @@ struct Lamp : Component {
     FIELDS(power, on, step, color, shine, text)
 
     std::string heard;
-    int timesSet = 0;
-    void OnFieldsSet() override { timesSet++; }
+    float shown = 0;  // a component may work with more than its fields
+    void OnFieldsSet() override { shown = power + shine.range; }
     void Hear(std::string what) { heard += what + " "; }
     void HearNumber(int number) { heard += std::to_string(number) + " "; }
     void End() {

@@ -292,15 +292,21 @@ TEST_F(Machines, LetLaterLayersWriteOverEarlierOnes) {
         { "states": [ { "name": "Run", "loop": true } ] },
         { "states": [ { "name": "Awake", "transitions": [ { "to": "Sleep", "when": "Asleep", "blend": 0 } ] },
                       { "name": "Sleep", "transitions": [ { "to": "Awake", "when": "!Asleep", "blend": 0 } ] } ] } ] })",
-                   {Way("Run", 0, 1), Clip("Sleep", R"({ "tracks": [ { "value": "position.x", "keys": [[0, 9]] } ] })")}));
+                   {Clip("Run", R"({ "tracks": [ { "value": "position.x", "between": "Linear", "keys": [[0, 0], [1, 1]] },
+                                                 { "node": "Eyes", "value": "active", "keys": [[0, 1]] } ] })"),
+                    Clip("Sleep", R"({ "tracks": [ { "value": "position.x", "keys": [[0, 9]] },
+                                                   { "node": "Eyes", "value": "active", "keys": [[0, 0]] } ] })")}));
+    Node* eyes = Node::Make("Eyes", runner);
     machine->SetBool("Asleep", true);
     for (int i = 0; i < 3; i++) {
         machine->Advance(0.25f);
         EXPECT_EQ(X(), 9);
+        EXPECT_FALSE(eyes->IsActive());
     }
     machine->SetBool("Asleep", false);
     machine->Advance(0.125f);
     EXPECT_EQ(X(), 0.875f);
+    EXPECT_TRUE(eyes->IsActive());
 }
 
 // An obstacle that was already triggered appears in its last pose.
