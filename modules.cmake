@@ -10,7 +10,7 @@ module(engine/physics engine/scene PkgConfig::LIBRARIES)
 module(engine/graphics engine/assets engine/platform PkgConfig::LIBRARIES)
 module(engine/animation engine/assets engine/graphics)
 module(engine/audio engine/assets PkgConfig::LIBRARIES)
-module(engine/ui engine/graphics engine/animation engine/input)
+module(engine/ui engine/graphics engine/animation engine/input PkgConfig::IMGUI)
 module(engine engine/routine engine/physics engine/animation engine/audio engine/ui)
 
 module(game/foundation engine/routine engine/animation engine/physics engine/ui)

@@ -22,9 +22,19 @@ namespace engine {
 namespace {
 
 std::unique_ptr<Surface> surface;
-std::vector<std::function<void()>> beforeCameras;
+std::vector<std::function<void()>> beforeCameras, afterCameras;
 int samples = 4;
 Graphics::Counts running, last;
+
+void RunAll(const std::vector<std::function<void()>>& works, std::string_view when) {
+    for (size_t i = 0; i < works.size(); i++) {
+        try {
+            works[i]();
+        } catch (...) {
+            Log::CurrentException(when);
+        }
+    }
+}
 
 void DrawCameras() {
     static std::vector<Ref<Camera>> cameras;  // hooks may switch some off
@@ -48,18 +58,13 @@ void DrawOverlays() {
 
 void DrawFrame() {
     surface->Fit({Window::Width(), Window::Height()}, samples);
-    for (size_t i = 0; i < beforeCameras.size(); i++) {
-        try {
-            beforeCameras[i]();
-        } catch (...) {
-            Log::CurrentException("before the cameras draw");
-        }
-    }
+    RunAll(beforeCameras, "before the cameras draw");
     running = {};
     Light::Update();
     surface->BeginCameras();
     DrawCameras();
     surface->EndCameras();
+    RunAll(afterCameras, "after the cameras have drawn");
     DrawOverlays();
     last = running;
 }
@@ -84,6 +89,10 @@ void Graphics::Close() {
 
 void Graphics::BeforeCameras(std::function<void()> work) {
     beforeCameras.push_back(std::move(work));
+}
+
+void Graphics::AfterCameras(std::function<void()> work) {
+    afterCameras.push_back(std::move(work));
 }
 
 Vector2 Graphics::PictureSize() {

@@ -19,6 +19,8 @@ public:
 
     // Runs in each frame before the first camera looks: time to place and fill canvases.
     static void BeforeCameras(std::function<void()> work);
+    // The same after the last camera, before what lies over everything is drawn.
+    static void AfterCameras(std::function<void()> work);
 
     // The picture that the player sees follows the window's size.
     static Vector2 PictureSize();

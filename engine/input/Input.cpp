@@ -26,7 +26,7 @@ struct TimedEvent {
 
 struct State {
     // ---- what this frame shows
-    std::vector<Touch> touches;
+    std::vector<Touch> touches, taken;
     std::array<bool, static_cast<size_t>(Key::Count)> down{}, changed{};
     Vector2 pointer{0};
     float wheel = 0;
@@ -53,9 +53,11 @@ bool IsOver(const Touch& touch) {
 
 // False when the touch already has its phase for this frame.
 bool Show(const Touch& next) {
-    auto shown = std::ranges::find(state.touches, next.id, &Touch::id);
-    if (shown == state.touches.end()) {
-        state.touches.push_back(next);
+    bool isTaken = std::ranges::find(state.taken, next.id, &Touch::id) != state.taken.end();
+    std::vector<Touch>& touches = isTaken ? state.taken : state.touches;
+    auto shown = std::ranges::find(touches, next.id, &Touch::id);
+    if (shown == touches.end()) {
+        touches.push_back(next);
         return true;
     }
     if (shown->phase != TouchPhase::Stationary) return false;
@@ -121,6 +123,15 @@ void FeedPlayed() {
 
 const std::vector<Touch>& Input::Touches() {
     return state.touches;
+}
+const std::vector<Touch>& Input::TakenTouches() {
+    return state.taken;
+}
+void Input::Take(int id) {
+    auto touch = std::ranges::find(state.touches, id, &Touch::id);
+    if (touch == state.touches.end()) return;
+    state.taken.push_back(*touch);
+    state.touches.erase(touch);
 }
 bool Input::HasTouchScreen() {
     return hasTouchScreen;
@@ -216,8 +227,10 @@ void Input::Play(const std::string& file) {
 void Input::BeginFrame() {
     FeedPlayed();
 
-    std::erase_if(state.touches, IsOver);
-    for (Touch& touch : state.touches) touch.phase = TouchPhase::Stationary;
+    for (std::vector<Touch>* touches : {&state.touches, &state.taken}) {
+        std::erase_if(*touches, IsOver);
+        for (Touch& touch : *touches) touch.phase = TouchPhase::Stationary;
+    }
     ShowWaiting(state.waitingTouches);
     state.changed.fill(false);
     ShowWaiting(state.waitingKeys);

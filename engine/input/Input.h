@@ -31,6 +31,9 @@ public:
     // A touch has one phase a frame, and each lasts for one: what is pressed and released between two frames shows as
     // `Began`, then as `Ended` in the next. Keys likewise.
     static const std::vector<Touch>& Touches();
+    // From now to its end a touch is listed only here: what lies above the game has taken it.
+    static void Take(int id);
+    static const std::vector<Touch>& TakenTouches();
     static bool HasTouchScreen();  // a real one
 
     static bool WentDown(Key key);  // in this frame

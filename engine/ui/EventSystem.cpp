@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Gui.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/Raycaster.h"
 
@@ -172,7 +173,7 @@ bool EventSystem::Click(const Node* node) {
 
 void EventSystem::TakeTouches() {
     if (!current) return pointers.clear();
-    if (float turned = Input::Wheel(); turned != 0) {
+    if (float turned = Input::Wheel(); turned != 0 && !Gui::Covers(Input::PointerPosition())) {
         Ref<Component> taker = TakerOf<WheelTaker>(NodeAt(Input::PointerPosition()));
         Tell(taker, &WheelTaker::OnWheel, turned);
     }

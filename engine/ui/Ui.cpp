@@ -5,6 +5,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Gui.h"
 
 namespace engine {
 
@@ -12,9 +13,11 @@ void Ui::JoinFrame() {
     Canvas::SetScreenSize(Window::Size());
     Frame::Join(Phase::Input, [] {
         Canvas::SetScreenSize(Window::Size());
+        Gui::TakeTouches();
         EventSystem::TakeTouches();
     });
     Graphics::BeforeCameras(Canvas::DrawAll);
+    Graphics::AfterCameras(Gui::Draw);
 }
 
 }  // namespace engine
