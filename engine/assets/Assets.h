@@ -59,12 +59,14 @@ public:
     virtual std::shared_ptr<AssetSource> Bundle() const = 0;  // none until done, or when it can't be opened
 };
 
-// The list of all bundles, an asset of the manifest bundle.
+// The list of all bundles, an asset of the manifest bundle: the file "AssetBundleManifest" without an ending, with a line
+// for each bundle, its name and its hash.
 class BundleManifest final : public Asset {
 public:
     struct Entry {
         std::string name;
         Hash128 hash;
+        bool operator==(const Entry&) const = default;
     };
     std::vector<Entry> bundles;  // in a fixed order
 
@@ -75,12 +77,15 @@ class Assets {
 public:
     // The folder in which the bundles lie.
     static const std::string& PackagedFolder();
-    // `checksum` 0: not checked. Bundles stay open for the life of the process, and references between assets
-    // reach into all that are open.
+    // `checksum` is the CRC-32 of the whole file, 0: not checked. What can't be opened is none and a line in the log.
+    // Bundles stay open for the life of the process, and references between assets reach into all that are open.
     static std::shared_ptr<BundleOpening> OpenBundle(std::string_view address, const Hash128& version = {},
                                                      uint32_t checksum = 0);
     // Read by the same paths, before any bundle is open.
     static AssetSource& BuiltIn();
+    static constexpr std::string_view BuiltInName = "builtin";  // of its folder
+    // The name of the bundle that an asset lies in: its ending decides.
+    static std::string_view BundleOf(std::string_view path);
 
     // The record of the versions that have been opened on this machine.
     static bool IsKnownVersion(std::string_view bundle, const Hash128& version);
@@ -89,8 +94,9 @@ public:
     // Lets go of all that nobody holds. Poll the result for its end.
     static std::shared_ptr<AssetRead> UnloadUnused();
 
-    // Joins the frame: finished reads show in its Input phase. At fixed steps that phase waits for all reads.
-    static void JoinFrame();
+    // Joins the frame: finished reads show in its Input phase, and scenes are read from here. With `waitForReads` that
+    // phase waits for all reads under way: frames at fixed steps pass faster than the disk.
+    static void JoinFrame(bool waitForReads = false);
 };
 
 }  // namespace engine

@@ -138,13 +138,15 @@ void FieldReader::Expected(std::string_view wanted, const Json& found) {
 
 void FieldReader::ReadRecord(void* record, const RecordType& type, const Json& json) {
     if (!json.is_object()) return Expected("an object", json);
-    for (const auto& [name, value] : json.items()) {
-        Step step(*this, name);
-        if (const FieldType* field = type.Find(name))
-            ReadValue(field->In(record), *field->type, value);
-        else
-            UnknownField(name, type);
-    }
+    for (const auto& [name, value] : json.items()) ReadField(record, type, name, value);
+}
+
+void FieldReader::ReadField(void* record, const RecordType& type, std::string_view name, const Json& json) {
+    Step step(*this, name);
+    if (const FieldType* field = type.Find(name))
+        ReadValue(field->In(record), *field->type, json);
+    else
+        UnknownField(name, type);
 }
 
 void FieldReader::ReadValue(void* value, const ValueType& type, const Json& json) {

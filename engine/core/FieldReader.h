@@ -20,6 +20,7 @@ public:
     virtual ~FieldReader() = default;
 
     void ReadRecord(void* record, const RecordType& type, const Json& json);
+    void ReadField(void* record, const RecordType& type, std::string_view name, const Json& json);
     void ReadValue(void* value, const ValueType& type, const Json& json);
 
 protected:

@@ -1,5 +1,7 @@
 #include "engine/scene/Template.h"
 
+#include <utility>
+
 #include "engine/core/Log.h"
 #include "engine/scene/NodeCopier.h"
 #include "engine/scene/World.h"
@@ -13,6 +15,12 @@ Template::Template(std::string_view rootName) : root(new Node(rootName)) {
 
 Template::~Template() {
     DestroyNow(root);
+}
+
+void Template::ReplaceRoot(const Node& source) {
+    Node* copy = Instantiate(&source, root);
+    copy->Detach();
+    DestroyNow(std::exchange(root, copy));
 }
 
 namespace {

@@ -14,6 +14,9 @@ public:
     explicit Template(std::string_view name);
     ~Template() override;
 
+    // A copy of a node takes the place of the root and of all below it.
+    void ReplaceRoot(const Node& source);
+
     Node* root;
 
     std::string KindName() const override { return "Template"; }

@@ -1,0 +1,46 @@
+// Bundle: a zip file as a place to read assets from. It is read in place, and nothing from inside reaches the disk.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <mutex>
+
+#include "engine/assets/AssetStore.h"
+
+struct zip;
+
+namespace engine {
+
+class Bundle final : public AssetStore {
+public:
+    // Throws a std::runtime_error when it can't be opened. `checksum` is the CRC-32 of the whole file, 0: not checked.
+    Bundle(const std::string& address, uint32_t checksum);
+    ~Bundle() override;
+
+    std::string Load(size_t index) const override;
+
+private:
+    // The whole file as memory. The system fetches what is read.
+    struct Mapping {
+        explicit Mapping(const std::string& address);
+        ~Mapping();
+        Mapping(const Mapping&) = delete;
+        Mapping& operator=(const Mapping&) = delete;
+
+        void* bytes;
+        size_t size;
+    };
+    struct Closer {
+        void operator()(zip* archive) const;
+    };
+    using Archive = std::unique_ptr<zip, Closer>;
+    Archive Open() const;
+
+    Mapping file;
+    std::vector<uint64_t> entries;  // the archive's own numbers for the files
+    // Only one thread at a time may read through an archive, so each takes one for itself.
+    mutable std::mutex lock;
+    mutable std::vector<Archive> idle;
+};
+
+}  // namespace engine

@@ -1,0 +1,175 @@
+#include "engine/assets/Assets.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/assets/TextAsset.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "tests/engine/assets/TestContent.h"
+
+namespace engine {
+namespace {
+
+class AssetsTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        PrepareTestContent();
+        Files pictures{{"Sprites/A.png", ""}, {"Sprites/Broken.png", "broken"}, {"Sprites/B.png", ""}};
+        for (int i = 0; i < 15; i++) pictures[fmt::format("Sprites/Slow{}.png", i)] = "slow";
+        menu = OpenBundle("mainmenures", ZipOf(pictures));
+        config =
+            OpenBundle("bundleconfig",
+                       ZipOf({
+                           {"XFiles/One.asset",
+                            R"({ "type": "Town", "houses": 7, "neighbour": "XFiles/Two.asset", "picture": "Sprites/A.png" })"},
+                           {"XFiles/Two.asset", R"({ "type": "Town", "neighbour": "XFiles/One.asset", "streets": [] })"},
+                           {"XFiles/Words.txt", "Grüße\n"},
+                           {"XFiles/Bad.asset", R"({ "type": "Village" })"},
+                       }));
+        resources = OpenBundle(
+            "bundleresources",
+            ZipOf({
+                {"Prefabs/Crate.prefab", R"({ "components": [ { "type": "Crate", "picture": "Sprites/B.png" } ] })"},
+                {"Prefabs/Crates.prefab", R"({ "children": [ { "base": "Prefabs/Crate.prefab", "name": "First" } ] })"},
+            }));
+    }
+    static void TearDownTestSuite() { menu = config = resources = nullptr; }
+
+    static inline std::shared_ptr<AssetSource> menu, config, resources;
+};
+
+TEST_F(AssetsTest, OneAssetHasAllItsViews) {
+    auto picture = menu->Read<Picture>("Sprites/A.png");
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(menu->Read("sprites/a.PNG"), picture);
+    EXPECT_EQ(menu->Read<Picture::Sprite>("SPRITES/A.png"), picture->sprite);
+    EXPECT_EQ(menu->Read<TextAsset>("Sprites/A.png"), nullptr);
+    EXPECT_EQ(ResultOf(menu->ReadAsync("Sprites/A.png")), picture);
+    EXPECT_EQ(picture->name, "A");
+    EXPECT_EQ(picture->Path(), "Sprites/A.png");
+}
+
+TEST_F(AssetsTest, PartsOfAFileAreAssetsToo) {
+    auto corner = menu->Read<Picture>("Sprites/A.png#Corner");
+    ASSERT_TRUE(corner);
+    EXPECT_EQ(corner->name, "Corner");
+    EXPECT_EQ(ResultOf(menu->ReadAsync("sprites/a.png#corner")), corner);
+    EXPECT_NE(menu->Read("Sprites/A.png"), corner);
+    EXPECT_EQ(menu->Read("Sprites/A.png#Edge"), nullptr);
+}
+
+TEST_F(AssetsTest, MissingAndBrokenOnesAreNone) {
+    LogCapture log;
+    EXPECT_EQ(menu->Read("Sprites/Missing.png"), nullptr);
+    EXPECT_EQ(ResultOf(menu->ReadAsync("Sprites/Missing.png")), nullptr);
+    EXPECT_EQ(menu->Read("../XFiles/Words.txt"), nullptr);
+    EXPECT_EQ(menu->Read("XFiles/Words.txt"), nullptr);  // lies in another bundle
+    EXPECT_EQ(log.Text(), "");
+    EXPECT_EQ(ResultOf(menu->ReadAsync("Sprites/Broken.png")), nullptr);
+    EXPECT_EQ(menu->Read("Sprites/Broken.png"), nullptr);
+    EXPECT_EQ(log.Text(), "mainmenures/Sprites/Broken.png: this is no picture\n");
+    EXPECT_EQ(config->Read("XFiles/Bad.asset"), nullptr);
+    EXPECT_EQ(log.Count("there is no class \"Village\""), 1);
+}
+
+TEST_F(AssetsTest, ReadsAtOnceWhileOthersAreUnderWay) {
+    std::vector<std::shared_ptr<AssetRead>> reads;
+    for (int i = 0; i < 15; i++) reads.push_back(menu->ReadAsync(fmt::format("Sprites/Slow{}.png", i)));
+    PassFrame();
+    EXPECT_TRUE(menu->Read("Sprites/B.png"));
+    EXPECT_TRUE(std::ranges::none_of(reads, [](const auto& read) { return read->IsDone(); }));
+    slowOnesMayGoOn.Set();
+    for (const auto& read : reads) EXPECT_TRUE(ResultOf(read));
+}
+
+TEST_F(AssetsTest, ReadsWithAnAssetWhatItRefersTo) {
+    auto read = resources->ReadAsync("Prefabs/Crates.prefab");
+    auto crates = AssetAs<Template>(ResultOf(read));
+    ASSERT_TRUE(crates);
+    auto* crate = crates->root->Find("First")->Get<Crate>();
+    ASSERT_TRUE(crate);
+    EXPECT_EQ(crate->picture, menu->Read("Sprites/B.png"));
+}
+
+TEST_F(AssetsTest, OpensScenes) {
+    auto scenes = OpenBundle(
+        "bundlescenes", ZipOf({
+                            {"Scenes/Home.scene",
+                             R"({ "children": [ { "base": "Prefabs/Crate.prefab", "name": "Home" }, { "name": "Light" } ] })"},
+                        }));
+    for (bool async : {false, true}) {
+        auto load = async ? Scenes::LoadAsync("Scenes/Home.scene") : Scenes::Load("Scenes/Home.scene");
+        while (!load->IsDone()) PassFrame();
+        EXPECT_FALSE(load->HasFailed());
+        ASSERT_TRUE(World::Find("Home"));
+        EXPECT_TRUE(World::Find("Home")->Get<Crate>()->picture);
+        EXPECT_EQ(World::Roots().size(), 2u);
+    }
+    while (!World::Roots().empty()) DestroyNow(World::Roots()[0]);
+    LogCapture log;
+    auto missing = Scenes::LoadAsync("Scenes/Nowhere.scene");
+    while (!missing->IsDone()) PassFrame();
+    EXPECT_TRUE(missing->HasFailed());
+}
+
+TEST_F(AssetsTest, ConfigurationsMayReferToEachOther) {
+    for (bool async : {false, true}) {
+        auto one =
+            async ? AssetAs<Town>(ResultOf(config->ReadAsync("XFiles/One.asset"))) : config->Read<Town>("XFiles/One.asset");
+        ASSERT_TRUE(one);
+        EXPECT_EQ(one->houses, 7);
+        EXPECT_EQ(one->reads, 1);
+        EXPECT_THAT(one->streets, testing::ElementsAre(1, 2));
+        ASSERT_TRUE(one->neighbour);
+        EXPECT_EQ(one->neighbour->neighbour, one);
+        EXPECT_THAT(one->neighbour->streets, testing::IsEmpty());
+        one->neighbour->neighbour = nullptr;  // or they would hold each other for ever
+    }
+}
+
+TEST_F(AssetsTest, AHeldAssetStaysTheSame) {
+    auto held = menu->Read("Sprites/A.png");
+    int dropped = menu->Read("Sprites/B.png")->Id();
+    ResultOf(Assets::UnloadUnused());
+    EXPECT_EQ(menu->Read("Sprites/A.png"), held);
+    EXPECT_NE(menu->Read("Sprites/B.png")->Id(), dropped);
+}
+
+TEST_F(AssetsTest, ACopyHasItsOwnRecordsAndLists) {
+    Town town;
+    town.name = "Old";
+    town.neighbour = std::make_shared<Town>();
+    auto copy = std::dynamic_pointer_cast<Town>(CopyAsset(town));
+    ASSERT_TRUE(copy);
+    copy->streets.clear();
+    copy->weight->value = 1;
+    EXPECT_EQ(town.streets.size(), 2u);
+    EXPECT_EQ(town.weight->value, 100);
+    EXPECT_EQ(copy->sameWeight, copy->weight);
+    EXPECT_EQ(copy->neighbour, town.neighbour);
+    EXPECT_EQ(copy->name, "Old");
+    EXPECT_EQ(CopyAsset(Picture()), nullptr);
+}
+
+TEST_F(AssetsTest, RemembersTheVersionsOfBundles) {
+    Hash128 first = *Hash128::Parse("000102030405060708090a0b0c0d0e0f"), second{{1}};
+    std::string bytes = ZipOf({{"AssetBundleManifest", "one " + first.Text() + "\ntwo " + second.Text() + "\n"}});
+    EXPECT_FALSE(Assets::IsKnownVersion("one", first));
+    ASSERT_TRUE(OpenBundle("one", bytes, first));
+    auto bundle = OpenBundle("two", bytes, first);
+    EXPECT_TRUE(Assets::IsKnownVersion("one", first));
+    EXPECT_FALSE(Assets::IsKnownVersion("one", second));
+    Assets::ForgetVersions("one");
+    EXPECT_FALSE(Assets::IsKnownVersion("one", first));
+    EXPECT_TRUE(Assets::IsKnownVersion("two", first));
+
+    auto manifest = bundle->Read<BundleManifest>("AssetBundleManifest");
+    ASSERT_TRUE(manifest);
+    EXPECT_THAT(manifest->bundles,
+                testing::ElementsAre(BundleManifest::Entry{"one", first}, BundleManifest::Entry{"two", second}));
+}
+
+}  // namespace
+}  // namespace engine
