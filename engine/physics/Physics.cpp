@@ -21,7 +21,7 @@ Collider* longOnes = nullptr;
 constexpr float Farthest = 1e6f;  // longer rays end here
 
 int CellAt(float z) {
-    return ToInt(std::floor(z / CellLength));
+    return ToInt(std::floor(std::clamp(z, -1e9f, 1e9f) / CellLength));
 }
 Collider*& ListFor(const Bounds& bounds) {
     if (bounds.Size().z > CellLength) return longOnes;
@@ -55,40 +55,38 @@ struct Path {
 // The hits so far, as a heap with the last one on top: it makes room for nearer ones.
 class Nearest {
 public:
-    Nearest(std::span<Hit> places, const Vector3& center) : places(places), center(center) {}
+    Nearest(std::span<Hit> places, const Vector3& center) : places(places), before{center} {}
 
-    void Add(const Hit& hit) {
-        auto closer = [this](const Hit& a, const Hit& b) { return IsCloser(a, b); };
-        if (count < places.size()) {
-            places[count++] = hit;
-        } else {
-            if (count == 0 || !IsCloser(hit, places[0])) return;
-            std::pop_heap(places.begin(), places.end(), closer);
-            places[count - 1] = hit;
+    void Add(Collider& collider, const Solid::Contact& contact) {
+        Hit hit{&collider, contact.point, contact.normal, contact.distance};
+        if (count == places.size()) {
+            if (count == 0 || !before(hit, places[0])) return;
+            std::pop_heap(places.begin(), places.end(), before);
+            count--;
         }
-        std::push_heap(places.begin(), places.begin() + count, closer);
+        places[count++] = hit;
+        std::push_heap(places.begin(), places.begin() + count, before);
     }
     int Sorted() {
-        std::sort_heap(places.begin(), places.begin() + count, [this](const Hit& a, const Hit& b) { return IsCloser(a, b); });
+        std::sort_heap(places.begin(), places.begin() + count, before);
         return static_cast<int>(count);
     }
 
 private:
-    bool IsCloser(const Hit& a, const Hit& b) const {
-        if (a.distance != b.distance) return a.distance < b.distance;
-        Vector3 toA = a.point - center, toB = b.point - center;
-        float squareA = glm::dot(toA, toA), squareB = glm::dot(toB, toB);
-        return squareA != squareB ? squareA < squareB : a.collider->Id() < b.collider->Id();
-    }
+    struct Before {
+        Vector3 center;
+        bool operator()(const Hit& a, const Hit& b) const {
+            if (a.distance != b.distance) return a.distance < b.distance;
+            Vector3 toA = a.point - center, toB = b.point - center;
+            float squareA = glm::dot(toA, toA), squareB = glm::dot(toB, toB);
+            return squareA != squareB ? squareA < squareB : a.collider->Id() < b.collider->Id();
+        }
+    };
 
     std::span<Hit> places;
     size_t count = 0;
-    Vector3 center;
+    Before before;
 };
-
-Hit ToHit(Collider& collider, const Solid::Contact& contact) {
-    return {&collider, contact.point, contact.normal, contact.distance};
-}
 
 }  // namespace
 
@@ -147,7 +145,7 @@ int Physics::Ray(const Vector3& origin, const Vector3& direction, float length, 
     Path path(direction, length);
     Nearest nearest(hits, origin);
     EachIn(path.Around({origin, origin}), mask, [&](Collider& collider) {
-        if (auto contact = collider.solid.Enter(origin, path.direction, path.length)) nearest.Add(ToHit(collider, *contact));
+        if (auto contact = collider.solid.Enter(origin, path.direction, path.length)) nearest.Add(collider, *contact);
     });
     return nearest.Sorted();
 }
@@ -163,7 +161,8 @@ std::optional<Hit> Physics::Ray(Collider& collider, const Vector3& origin, const
     if (!collider.link) return std::nullopt;
     Path path(direction, length);
     auto contact = collider.solid.Enter(origin, path.direction, path.length);
-    return contact ? std::optional(ToHit(collider, *contact)) : std::nullopt;
+    if (!contact) return std::nullopt;
+    return Hit{&collider, contact->point, contact->normal, contact->distance};
 }
 
 int Physics::Cast(const Solid& solid, const Vector3& direction, float length, int mask, std::span<Hit> hits,
@@ -172,9 +171,7 @@ int Physics::Cast(const Solid& solid, const Vector3& direction, float length, in
     Nearest nearest(hits, solid.center);
     EachIn(path.Around(solid.Around()), mask, [&](Collider& collider) {
         if (&collider == self) return;
-        auto contact = collider.solid.Meet(solid, path.direction, path.length);
-        if (!contact) return;
-        nearest.Add(ToHit(collider, *contact));
+        if (auto contact = collider.solid.Meet(solid, path.direction, path.length)) nearest.Add(collider, *contact);
     });
     return nearest.Sorted();
 }

@@ -1,7 +1,7 @@
 // Physics: which colliders lie where.
 //
 //     std::array<Hit, 20> hits;
-//     int count = Physics::Ray(eye, Forward, 50, LayerMask_Ground, hits);
+//     int count = Physics::Ray(eye, Forward, 50, obstacles, hits);
 //     for (const Hit& hit : std::span(hits).first(count)) Inspect(hit.collider->node);
 //
 // A query sees the scene of this moment, also what changed earlier in the same frame. It finds a collider at most once.

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <array>
+#include <limits>
 #include <numeric>
 
 #include "engine/physics/BoxCollider.h"
@@ -141,6 +142,22 @@ TEST_F(PhysicsTest, RayLeavesOutWhatItStartsIn) {
     Box("behind", {0, 0, 8});
     EXPECT_THAT(Ray({0, 0, 0}, Forward, 20), ElementsAre("behind"));
     EXPECT_EQ(Physics::Line({0, 0, 0}, {0, 0, 7}, Everything), std::nullopt);
+}
+
+TEST_F(PhysicsTest, EndlessAndMeaninglessNumbersDoNoHarm) {
+    constexpr float endless = std::numeric_limits<float>::infinity(), none = std::numeric_limits<float>::quiet_NaN();
+    BoxCollider* box = Box("box", {0, 0, 5000});
+    EXPECT_THAT(Ray({0, 0, 0}, Forward, endless), ElementsAre("box"));
+    EXPECT_THAT(Ray({0, 0, 0}, Forward, none), IsEmpty());
+    EXPECT_THAT(Ray({0, 0, 0}, Vector3(0), 10000), IsEmpty());
+    for (float z : {endless, -endless, none}) {
+        EXPECT_THAT(Ray({0, 0, z}, Forward, 10), IsEmpty());
+        box->node->SetPosition({0, 0, z});
+        EXPECT_THAT(Down(0, 5000), IsEmpty());
+        EXPECT_THAT(Sweep(box, {0, 0, 10}), IsEmpty());
+    }
+    box->node->SetPosition({0, 0, 1});
+    EXPECT_THAT(Down(0, 1), ElementsAre("box"));
 }
 
 TEST_F(PhysicsTest, SweepFindsWhatItStartsIn) {
