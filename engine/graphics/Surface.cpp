@@ -43,6 +43,9 @@ void Surface::EndCameras() {
         glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     }
     Bind();
+    // What comes now lies over everything.
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT);
 }
 
 void Surface::Bind() const {
