@@ -103,7 +103,7 @@ void BundleLoader::Complete(BundleAssetLoad& load, size_t position) {
 
 void BundleLoader::UpdateBundleDownload() {
     if (myBundle) return;
-    std::string address = Assets::PackagedFolder() + "/" + bundleName;
+    std::string address = streamingAssets + "/" + bundleName;
     if (!bundleRequest) {
         bundleRequest = Assets::OpenBundle(address, bundleHash);
         return;

@@ -31,6 +31,8 @@ public:
     // Call it each frame until myBundle is there. The program ends when the bundle can't be opened.
     void UpdateBundleDownload();
 
+    static inline std::string streamingAssets = Assets::PackagedFolder();  // the folder of all bundles
+
     int maxSimultaneous = 15, maxPerFrame = 5;  // weights
     int countOngoing = 0;                       // weight of all that is being read
     std::vector<std::shared_ptr<BundleAssetLoad>> listLoads;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <string>
 
@@ -10,6 +11,10 @@
 #include "engine/core/Time.h"
 #include "game/foundation/MTRandom.h"
 #include "game/foundation/Namespace.h"
+
+namespace engine {
+class Camera;
+}
 
 namespace game {
 
@@ -36,6 +41,14 @@ struct CoreHooks {
     std::function<void(const BundleAssetLoad&)> stuckAsyncLoadFinished = [](const BundleAssetLoad&) {};
     // While the menu is loaded, content may be missing.
     std::function<bool()> menuIsLoading = [] { return false; };
+
+    // ---- the run
+    // How far the runner has come; before everything else while there is none.
+    std::function<float()> runnerZ = [] { return -INFINITY; };
+    // Open, or about to be.
+    std::function<bool()> pauseMenuIsOpen = [] { return false; };
+    // The one that menus and the run look through; none at first.
+    std::function<Camera*()> activeCamera = []() -> Camera* { return nullptr; };
 
     // The generator for all that needs no sequence of its own.
     std::function<MTRandom&()> generalRandom = []() -> MTRandom& {

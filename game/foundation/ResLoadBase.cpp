@@ -43,9 +43,9 @@ Routine ResLoadBase::LoadBuiltinAssetBundles() {
     make(bundleAudio, "bundleaudio");
     make(bundleConfig, "bundleconfig");
     make(mainmenuRes, "mainmenures");
-    DebugLog::Log(Name, "streaming assets path {}", Assets::PackagedFolder());
+    DebugLog::Log(Name, "streaming assets path {}", BundleLoader::streamingAssets);
 
-    std::string address = Assets::PackagedFolder() + "/StreamingAssets";
+    std::string address = BundleLoader::streamingAssets + "/StreamingAssets";
     std::shared_ptr<BundleOpening> opening = Assets::OpenBundle(address);
     while (!opening->IsDone()) co_await NextFrame();
     std::shared_ptr<AssetSource> bundle = opening->Bundle();

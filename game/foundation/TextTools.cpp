@@ -117,7 +117,7 @@ bool TextTools::generateApplicationVersionInt(std::string_view version, int& res
         auto [end, error] = std::from_chars(part.data(), part.data() + part.size(), number);
         if (error != std::errc() || end != part.data() + part.size()) number = -1;
         good = good && number >= 0 && number <= 999;
-        sum = std::min<int64_t>(sum * 1000, INT32_MAX) + std::clamp(number, 0, 999);
+        sum = std::min<int64_t>(sum, INT32_MAX) * 1000 + std::clamp(number, 0, 999);
     }
     result = static_cast<int>(std::min<int64_t>(sum, INT32_MAX));
     return good && sum <= INT32_MAX;

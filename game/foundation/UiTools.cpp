@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/GridLayout.h"
+#include "engine/ui/Gui.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollView.h"
@@ -30,6 +31,10 @@ void SetLength(Rectangle& content, ScrollView& scrollView, int axis, int cells) 
 
 void UiTools::GraphicsRaycast(Vector2 screenPosition) {
     EventSystem::Raycast(screenPosition, GraphicsRaycast_list);
+}
+
+int UiTools::GUItextWidth(std::string_view text) {
+    return ToInt(Gui::TextSize(text).x);
 }
 
 Node* UiTools::addNotificationObject(const std::string& resourcePath, Rectangle* parent, TextAnchor anchor,

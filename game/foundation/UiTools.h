@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/Enum.h"
@@ -30,6 +31,9 @@ public:
     // Fills the list with the graphics at a point of the window, the topmost first.
     static void GraphicsRaycast(Vector2 screenPosition);
     static inline std::vector<Ref<Graphic>> GraphicsRaycast_list;
+
+    // In the style of the debug window's labels, cut to a whole number.
+    static int GUItextWidth(std::string_view text);
 
     // Places a badge in a corner, at an edge or in the middle of the parent. None when there is no such template.
     static Node* addNotificationObject(const std::string& resourcePath, Rectangle* parent,

@@ -1,0 +1,12 @@
+#include "game/foundation/TempObject.h"
+
+#include "game/foundation/CoreHooks.h"
+#include "game/foundation/SceneTools.h"
+
+namespace game {
+
+void TempObject::OnUpdate() {
+    if (destroyAfterPlayerPasses && CoreHooks::Get().runnerZ() > node->Position().z) SceneTools::Destroy(node);
+}
+
+}  // namespace game

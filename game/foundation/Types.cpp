@@ -1,0 +1,15 @@
+#include "game/foundation/Types.h"
+
+#include "engine/assets/AssetKinds.h"
+#include "engine/scene/ComponentType.h"
+#include "game/foundation/SpritesLinkerAsset.h"
+#include "game/foundation/TempObject.h"
+
+namespace game {
+
+void RegisterFoundationTypes() {
+    ComponentType::Register<TempObject>("TempObject");
+    AssetKinds::Register<SpritesLinkerAsset>("SpritesLinkerAsset");
+}
+
+}  // namespace game
