@@ -14,3 +14,9 @@ module(engine/ui engine/graphics engine/animation engine/input PkgConfig::IMGUI)
 module(engine engine/routine engine/physics engine/animation engine/audio engine/ui)
 
 module(game/foundation engine/routine engine/animation engine/physics engine/ui)
+module(game/app game/foundation engine/audio)
+
+# The whole game, for the program and the packer.
+module(game engine game/foundation game/app)
+
+module(tools/packer engine/graphics PkgConfig::PACKER)

@@ -1,0 +1,104 @@
+#include "engine/Engine.h"
+
+#include <stdexcept>
+
+#include "engine/animation/Animated.h"
+#include "engine/animation/CameraTypes.h"
+#include "engine/animation/Tween.h"
+#include "engine/animation/Types.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Types.h"
+#include "engine/audio/AudioOutput.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Types.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Types.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/CrashReport.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Window.h"
+#include "engine/platform/Workers.h"
+#include "engine/routine/Routine.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Ui.h"
+
+namespace engine {
+
+namespace {
+
+EngineOptions options;
+
+// The order within a phase is the order in which its modules join.
+void JoinFrame() {
+    Frame::Join(Phase::Input, [] {
+        Window::TakeEvents();
+        Input::BeginFrame();
+        Workers::Finish(options.fixedStep);
+    });
+    Assets::JoinFrame(options.fixedStep);
+    RoutineScheduler::JoinFrame();
+    Animated::JoinFrame();
+    Tweens::JoinFrame();
+    Physics::JoinFrame();
+    Graphics::JoinFrame();
+    Ui::JoinFrame();
+    AudioOutput::JoinFrame();
+}
+
+// The quit handlers still find everything alive.
+void End() {
+    Application::Raise(ApplicationEvent::Quit);
+    World::Quit();
+    Preferences::Save();
+    Workers::Stop();
+    AudioOutput::Close();
+    Graphics::Close();
+    Window::Close();
+}
+
+}  // namespace
+
+void RegisterEngineTypes() {
+    RegisterAssetTypes();
+    RegisterGraphicsTypes();
+    RegisterPhysicsTypes();
+    RegisterAnimationTypes();
+    RegisterCameraTypes();
+    RegisterUiTypes();
+    RegisterAudioTypes();
+}
+
+void Engine::Start(const EngineOptions& asked) {
+    options = asked;
+    if (options.seed) Random::SetSeed(*options.seed);
+    CrashReport::Install();
+    Window::Open({.title = options.title,
+                  .width = options.width,
+                  .height = options.height,
+                  .headless = options.headless,
+                  .keepsTime = !options.fixedStep});
+    AudioOutput::Open(Window::IsHeadless());
+    JoinFrame();
+    if (!options.input.empty()) Input::Play(options.input);
+}
+
+int Engine::Run() {
+    for (int frame = 0; !Application::IsQuitting(); frame++) {
+        if (options.fixedStep)
+            Time::Advance(1 / 60.0f);
+        else
+            Time::Advance();
+        Frame::Run();
+        if (frame + 1 == options.frames) Application::Quit();
+    }
+    int exitCode = Application::ExitCode();
+    if (!options.screenshot.empty() && !WriteFile(options.screenshot, Graphics::Screenshot().ToPng())) exitCode = 1;
+    End();
+    return exitCode;
+}
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+#include <fmt/format.h>
+
+#include <charconv>
+#include <cstdio>
+#include <stdexcept>
+#include <string_view>
+
+#include "engine/Engine.h"
+#include "engine/platform/Application.h"
+#include "game/Types.h"
+
+namespace {
+
+constexpr const char* Help =
+    R"(Hoppla! A run through a small town of weather.
+
+  --headless          play without a display, drawing in software
+  --size WxH          size of the window in pixels, such as 720x1600
+  --frames N          end after N frames
+  --fixed-step        every frame lasts 1/60 s, however long it takes
+  --seed N            the same chance in each run
+  --input FILE        play timed key and touch events
+  --scene NAME        begin with this scene
+  --screenshot FILE   write the last frame as PNG
+  --help              show this
+)";
+
+struct WrongOption : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+template <class Number>
+Number ToNumber(std::string_view option, std::string_view text, Number lowest) {
+    Number number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || number < lowest) {
+        throw WrongOption(fmt::format("{} takes a whole number from {} up, not \"{}\"", option, lowest, text));
+    }
+    return number;
+}
+
+engine::EngineOptions Read(int count, char** words) {
+    engine::EngineOptions options;
+    for (int i = 1; i < count; i++) {
+        std::string_view option = words[i];
+        auto value = [&]() -> std::string_view {
+            if (++i == count) throw WrongOption(fmt::format("{} needs a value", option));
+            return words[i];
+        };
+        if (option == "--headless")
+            options.headless = true;
+        else if (option == "--fixed-step")
+            options.fixedStep = true;
+        else if (option == "--frames")
+            options.frames = ToNumber(option, value(), 1);
+        else if (option == "--seed")
+            options.seed = ToNumber(option, value(), 0u);
+        else if (option == "--input")
+            options.input = value();
+        else if (option == "--scene")
+            options.scene = value();
+        else if (option == "--screenshot")
+            options.screenshot = value();
+        else if (option == "--size") {
+            std::string_view size = value();
+            size_t cross = size.find('x');
+            if (cross == std::string_view::npos)
+                throw WrongOption(fmt::format("--size takes a size such as 720x1600, not \"{}\"", size));
+            options.width = ToNumber(option, size.substr(0, cross), 1);
+            options.height = ToNumber(option, size.substr(cross + 1), 1);
+        } else {
+            throw WrongOption(fmt::format("there is no option {}; --help lists them", option));
+        }
+    }
+    return options;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    for (int i = 1; i < count; i++) {
+        if (words[i] == std::string_view("--help")) {
+            std::fputs(Help, stdout);
+            return 0;
+        }
+    }
+    try {
+        engine::EngineOptions options = Read(count, words);
+        engine::Application::SetName("hoppla", HOPPLA_VERSION);
+        game::RegisterGameTypes();
+        engine::Engine::Start(options);
+        return engine::Engine::Run();
+    } catch (const WrongOption& wrong) {
+        fmt::print(stderr, "hoppla: {}\n", wrong.what());
+        return 2;
+    } catch (const std::exception& failure) {
+        fmt::print(stderr, "hoppla: {}\n", failure.what());
+        return 1;
+    }
+}

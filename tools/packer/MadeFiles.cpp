@@ -1,0 +1,38 @@
+#include "tools/packer/MadeFiles.h"
+
+#include <filesystem>
+
+#include "engine/platform/Application.h"
+#include "tools/packer/BundleWriter.h"
+
+namespace packer {
+
+using namespace engine;
+namespace files = std::filesystem;
+
+std::vector<std::string> MadeFiles::Get(std::string_view source, const std::function<std::vector<MadeFile>()>& make) {
+    std::string name = HashOf(source).Text();
+    files::path kept = files::path(folder) / name;
+    used.insert(name);
+    if (!files::exists(kept)) {
+        files::path unfinished = kept.string() + ".new";
+        files::remove_all(unfinished);
+        files::create_directories(unfinished);
+        for (const MadeFile& made : make()) WriteFile(unfinished / made.name, made.bytes);
+        files::rename(unfinished, kept);
+    }
+    std::vector<std::string> paths;
+    for (const auto& entry : files::directory_iterator(kept)) paths.push_back(entry.path().string());
+    std::ranges::sort(paths);
+    return paths;
+}
+
+void MadeFiles::RemoveOthers() const {
+    if (!files::exists(folder)) return;
+    std::vector<files::path> old;
+    for (const auto& entry : files::directory_iterator(folder))
+        if (!used.contains(entry.path().filename())) old.push_back(entry.path());
+    for (const files::path& path : old) files::remove_all(path);
+}
+
+}  // namespace packer
