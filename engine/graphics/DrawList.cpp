@@ -157,8 +157,11 @@ bool DrawList::Before(const Item& a, const Item& b) {
     if (a.queue != b.queue) return a.queue < b.queue;
     if (a.seeThrough != b.seeThrough) return b.seeThrough;
     if (a.seeThrough) return std::tie(b.distance, a.order) < std::tie(a.distance, b.order);
-    return std::tie(a.shader, a.material, a.mesh, a.part, a.mirrored, a.texture, a.distance, a.order) <
-           std::tie(b.shader, b.material, b.mesh, b.part, b.mirrored, b.texture, b.distance, b.order);
+    auto key = [](const Item& item) {
+        return std::tuple(item.shader->Id(), item.material->Id(), item.mesh ? item.mesh->Id() : 0, item.part, item.mirrored,
+                          item.distance, item.order);
+    };
+    return key(a) < key(b);
 }
 
 bool DrawList::AreAlike(const Item& a, const Item& b) {

@@ -40,8 +40,10 @@ ImmediateDrawing::~ImmediateDrawing() {
 }
 
 void ImmediateDrawing::Discard() {
-    const std::array<GLenum, 2> parts{GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
-    if (epoxy_has_gl_extension("GL_ARB_invalidate_subdata")) glInvalidateFramebuffer(GL_FRAMEBUFFER, parts.size(), parts.data());
+    const GLenum part = GL_COLOR_ATTACHMENT0;
+    if (epoxy_has_gl_extension("GL_ARB_invalidate_subdata")) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &part);
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT);
 }
 
 void ImmediateDrawing::Clear(const Color& color) {

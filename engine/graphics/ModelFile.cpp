@@ -280,7 +280,7 @@ private:
             roots.push_back(static_cast<size_t>(root));
         std::vector<size_t> waiting = roots;
         for (size_t root : roots)
-            if (roots.size() > 1) paths.at(root) = model.nodes[root].name;
+            if (roots.size() > 1) paths.at(root) = model.nodes.at(root).name;
         while (!waiting.empty()) {
             size_t node = waiting.back();
             waiting.pop_back();
@@ -288,7 +288,7 @@ private:
             seen[node] = true;
             for (int child : model.nodes[node].children) {
                 auto below = static_cast<size_t>(child);
-                paths.at(below) = paths[node].empty() ? model.nodes[below].name : paths[node] + "/" + model.nodes[below].name;
+                paths.at(below) = paths[node].empty() ? model.nodes.at(below).name : paths[node] + "/" + model.nodes.at(below).name;
                 waiting.push_back(below);
             }
         }

@@ -133,9 +133,7 @@ void TextLayout::Set(const TextStyle& style, std::span<const TextRun> runs) {
         constexpr float rounding = 0.01f;  // a box made for the text holds it
         if (style.width <= 0 || width <= style.width + rounding || i == start || IsSpace(all[i].character)) continue;
         size_t end = lastBreak > start ? lastBreak : i;  // a word wider than the box breaks where it must
-        size_t shown = end;
-        while (shown > start && IsSpace(all[shown - 1].character)) shown--;
-        EndLine(style, runs, all.subspan(start, shown - start));
+        EndLine(style, runs, all.subspan(start, end - start));
         start = lastBreak = end;
         width = 0;
         i = end - 1;
@@ -144,6 +142,8 @@ void TextLayout::Set(const TextStyle& style, std::span<const TextRun> runs) {
 }
 
 void TextLayout::EndLine(const TextStyle& style, std::span<const TextRun> runs, std::span<const Letter> line) {
+    // Blanks may stand beyond the edge of a box.
+    while (style.width > 0 && !line.empty() && IsSpace(line.back().character)) line = line.first(line.size() - 1);
     float height = style.size * style.lineSpacing, top = -height * static_cast<float>(lineCount);
     float baseline = top - height / 2 - style.font->face->CapitalHeight() * style.size / 2;
     float width = 0;
