@@ -14,6 +14,12 @@ namespace {
 Vector2 screen{1080, 1920};
 std::vector<Canvas*> enabledOnes, ordered;
 
+constexpr Rect Everywhere{Vector2(-1e9f), Vector2(1e9f)};
+
+bool Meets(const Rect& a, const Rect& b) {
+    return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
+}
+
 int Depth(const Node* node) {
     int depth = 0;
     while ((node = node->Parent())) depth++;
@@ -183,17 +189,24 @@ void Canvas::Draw() {
     // What holds for this canvas because it lies below another one.
     Matrix toCanvas = uppermost->node->ToLocal();
     float opacity = 1;
+    Rect seen = Everywhere;
     for (const Node* above = node->Parent(); above; above = above->Parent()) {
         if (auto* group = above->Get<CanvasGroup>(); group && group->IsEnabled()) opacity *= group->opacity;
         auto* mask = above->Get<Mask>();
         if (!mask || !mask->Cuts()) continue;
         picture->transform = toCanvas * above->ToWorld();
-        picture->PushClip(above->Get<Rectangle>()->Area());
+        seen = Cut(seen, above->Get<Rectangle>()->Area());
     }
-    DrawBelow(node, toCanvas, opacity);
+    DrawBelow(node, toCanvas, opacity, seen);
 }
 
-void Canvas::DrawBelow(const Node* at, const Matrix& toCanvas, float opacity) {
+// Cuts off all that is drawn next, and tells what is left to be seen.
+Rect Canvas::Cut(const Rect& seen, const Rect& area) {
+    picture->PushClip(area);
+    return seen.Common(area.Moved(picture->transform));
+}
+
+void Canvas::DrawBelow(const Node* at, const Matrix& toCanvas, float opacity, const Rect& seen) {
     Rectangle* rectangle = nullptr;
     Graphic* graphic = nullptr;
     bool cuts = false;
@@ -209,15 +222,16 @@ void Canvas::DrawBelow(const Node* at, const Matrix& toCanvas, float opacity) {
     if (opacity <= 0) return;
 
     if (rectangle && (graphic || cuts)) picture->transform = toCanvas * at->ToWorld();
-    if (rectangle && graphic) {
+    bool isCut = seen != Everywhere;  // what lies outside of a mask need not be drawn
+    if (rectangle && graphic && (!isCut || Meets(seen, graphic->Reach(*rectangle).Moved(picture->transform)))) {
         picture->opacity = opacity;
         picture->material = graphic->material;
         graphic->Draw(*picture, *rectangle);
     }
     cuts = cuts && rectangle;
-    if (cuts) picture->PushClip(rectangle->Area());
+    Rect seenBelow = cuts ? Cut(seen, rectangle->Area()) : seen;
     for (const Node* child : at->Children())
-        if (child->IsActive()) DrawBelow(child, toCanvas, opacity);
+        if (child->IsActive()) DrawBelow(child, toCanvas, opacity, seenBelow);
     if (cuts) picture->PopClip();
 }
 

@@ -56,7 +56,8 @@ private:
     bool StandsAlone() const { return ownOrder || IsUppermost(); }
     void Fit();
     void Draw();
-    void DrawBelow(const Node* node, const Matrix& toCanvas, float opacity);
+    void DrawBelow(const Node* node, const Matrix& toCanvas, float opacity, const Rect& seen);
+    Rect Cut(const Rect& seen, const Rect& area);
 
     Vector2 designSize{1080, 1920};
     Ref<Camera> camera;

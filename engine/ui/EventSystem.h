@@ -21,12 +21,11 @@ public:
     // False when nobody takes it.
     static bool Click(const Node* node);
 
+    // Called by the frame.
+    static void TakeTouches();
+
     void OnEnable() override;
     void OnDisable() override;
-
-private:
-    friend class Ui;
-    static void TakeTouches();
 };
 
 }  // namespace engine

@@ -17,6 +17,8 @@ public:
 
     // Adds what it shows, in the node's own units. The canvas's transform, material and clips are set.
     virtual void Draw(Canvas2D&, const Rectangle&) {}
+    // The part of the node's space that it may paint.
+    virtual Rect Reach(const Rectangle& rectangle) { return rectangle.Area(); }
 };
 
 }  // namespace engine

@@ -14,10 +14,11 @@ namespace engine {
 
 namespace {
 
-constexpr Color Plain{0.16f, 0.17f, 0.26f, 0.85f}, Hovered{0.28f, 0.3f, 0.45f, 0.9f}, Pressed{0.4f, 0.44f, 0.68f, 1},
-    Mark{0.6f, 0.85f, 1, 1};
-constexpr float FieldFontSize = 32;   // at which the letters of text fields are kept; they are scaled from there
-constexpr int LowestOrder = 1 << 20;  // of all canvases over everything, these come last
+constexpr Color Back{0.1f, 0.1f, 0.17f, 0.8f}, Plain{0.25f, 0.27f, 0.4f, 1}, Hovered{0.32f, 0.35f, 0.52f, 1},
+    Pressed{0.45f, 0.5f, 0.76f, 1}, Mark{0.6f, 0.85f, 1, 1};
+constexpr float FieldFontSize = 32;      // at which the letters of text fields are kept; they are scaled from there
+constexpr float FieldFontShare = 0.75f;  // of a size as the library counts it, from the lowest to the highest edge
+constexpr int LowestOrder = 1 << 20;     // of all canvases over everything, these come last
 constexpr float WheelStep = 60;
 
 // Where a pointer reaches something. `clip` is what can be seen of it, in the window.
@@ -157,7 +158,7 @@ void Begin() {
     Vector2 size = Canvas::ScreenSize();
     io.DisplaySize = {size.x, size.y};
     io.DeltaTime = std::max(Time::UnscaledDelta(), 0.0001f);
-    io.MousePos = {1, 1};
+    io.MousePos = {state.pointer.x, state.pointer.y};
     io.MouseDown[0] = state.isDown;
     for (auto [theirs, ours] : EditingKeys) io.KeysDown[static_cast<int>(ours)] = Input::IsDown(ours);
     io.KeyCtrl = Input::IsDown(Key::Control);
@@ -286,7 +287,7 @@ void Gui::SetDepth(int value) {
 
 void Gui::Box(const GuiArea& area, const std::shared_ptr<Texture>& background, bool takesPointer) {
     if (takesPointer) Get().places.push_back({glm::inverse(Get().transform), area, Get().clip});
-    background ? Picture(area, background) : Fill(area, Plain);
+    background ? Picture(area, background) : Fill(area, Back);
 }
 
 void Gui::Picture(const GuiArea& area, const std::shared_ptr<Texture>& texture) {
@@ -332,9 +333,9 @@ std::string Gui::TextField(const GuiArea& area, std::string_view id, std::string
     const ImDrawList& list = *ImGui::GetWindowDrawList();
     int firstVertex = list.VtxBuffer.Size, firstIndex = list.IdxBuffer.Size;
 
-    float fontSize = ImGui::GetFont()->FontSize;
-    ImGui::SetWindowFontScale(style.fontSize / fontSize);
-    ImGui::PushStyleVar(ImGuiStyleVar_FramePadding, {4, std::max((area.height - style.fontSize) / 2, 0.0f)});
+    float fontSize = style.fontSize / FieldFontShare;
+    ImGui::SetWindowFontScale(fontSize / ImGui::GetFont()->FontSize);
+    ImGui::PushStyleVar(ImGuiStyleVar_FramePadding, {4, std::max((area.height - fontSize) / 2, 0.0f)});
     ImGui::PushStyleColor(ImGuiCol_Text, ImVec4{style.color.r, style.color.g, style.color.b, style.color.a});
     ImGui::PushStyleColor(ImGuiCol_FrameBg, ImVec4{Plain.r, Plain.g, Plain.b, Plain.a});
     ImGui::SetNextItemWidth(area.width);

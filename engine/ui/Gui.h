@@ -75,10 +75,7 @@ public:
     // Whether a point of the window, y up, lies on a control or on a box that takes pointers.
     static bool Covers(Vector2 point);
 
-private:
-    friend class GuiTransform;
-    friend class GuiScroll;
-    friend class Ui;
+    // Called by the frame: keeps touches on controls from all below, and runs the OnDrawGui hooks.
     static void TakeTouches();
     static void Draw();
 };

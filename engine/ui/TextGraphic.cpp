@@ -111,6 +111,12 @@ void TextGraphic::Draw(Canvas2D& canvas, const Rectangle&) {
     canvas.AddText(Glyphs(), Origin(), {{1, 1, 1, color.a}, outlineColor, outlineWidth});
 }
 
+Rect TextGraphic::Reach(const Rectangle&) {
+    Rect place = Glyphs().Place();
+    Vector2 origin = Origin(), outline(outlineWidth * fontSize);
+    return {place.min + origin - outline, place.max + origin + outline};
+}
+
 float TextGraphic::PreferredSize(int axis) {
     const TextLayout& laid = Glyphs();
     return std::ceil(axis == 0 ? naturalWidth : laid.Size().y);

@@ -35,6 +35,7 @@ public:
     Vector2 Origin();
 
     void Draw(Canvas2D& canvas, const Rectangle& rectangle) override;
+    Rect Reach(const Rectangle& rectangle) override;
     float PreferredSize(int axis) override;
     void OnEnable() override;
     void OnDisable() override;

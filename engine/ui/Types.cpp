@@ -20,6 +20,7 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/WorldLabel.h"
 
 namespace engine {
 
@@ -36,6 +37,7 @@ void RegisterUiTypes() {
     ComponentType::Register<RawImage>("RawImage");
     ComponentType::Register<Label>("Label");
     ComponentType::Register<PlainText>("PlainText");
+    ComponentType::Register<WorldLabel>("WorldLabel");
 
     ComponentType::Register<Button>("Button");
     ComponentType::Register<PressEffect>("PressEffect");
