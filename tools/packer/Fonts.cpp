@@ -22,8 +22,8 @@ using Input = std::unique_ptr<hb_subset_input_t, FreeWith<hb_subset_input_destro
 std::string CutFont(const std::string& file, unsigned face, const std::set<char32_t>& characters) {
     Blob blob(hb_blob_create_from_file_or_fail(file.c_str()));
     if (!blob) throw std::runtime_error("there is no font " + file);
+    if (face >= hb_face_count(blob.get())) throw std::runtime_error(file + " has no such face");
     Face whole(hb_face_create(blob.get(), face));
-    if (hb_face_get_glyph_count(whole.get()) == 0) throw std::runtime_error(file + " has no such face");
 
     Input input(hb_subset_input_create_or_fail());
     hb_set_t* kept = hb_subset_input_unicode_set(input.get());

@@ -27,12 +27,13 @@ std::string CheckTextTable(std::string_view text, const std::string& place) {
     std::set<std::string_view> keys;
     for (size_t i = 0; i < rows.size(); i++) {
         std::vector<std::string_view> cells = Split(rows[i], '\t');
-        auto report = [&](const std::string& message) { Log::Error("{}:{}: {}: {}", place, i + 1, cells[0], message); };
+        std::string_view key = cells[0];
+        auto report = [&](const std::string& message) { Log::Error("{}:{}: {}: {}", place, i + 1, key, message); };
         if (cells.size() != columns) {
             report(fmt::format("expected {} cells, not {}", columns, cells.size()));
             continue;
         }
-        if (!keys.insert(cells[0]).second) report("this key is there twice");
+        if (!keys.insert(key).second) report("this key is there twice");
         cells.erase(cells.begin());
 
         auto isEmpty = [](std::string_view cell) { return Trim(cell).empty(); };
