@@ -1,0 +1,27 @@
+// LevelService: the level controller. It is there while the level is open.
+#pragma once
+
+#include <string>
+
+#include "game/app/MissionType.h"
+#include "game/app/Service.h"
+
+namespace game {
+
+class LevelService : public Service<LevelService> {
+public:
+    virtual ~LevelService() = default;
+
+    // The routine that makes the first blocks; it may be over already.
+    virtual void StopInitialization() {}
+    // Prepares the energy meters.
+    virtual void InitMission(MissionType) {}
+
+    // ---- for error reports
+    virtual std::string DescribeCurrentBlock() const { return ""; }
+    virtual float NextBlockZ() const { return 0; }
+    virtual int RunEndingState() const { return 0; }
+    virtual int InitializationState() const { return 0; }
+};
+
+}  // namespace game

@@ -1,0 +1,101 @@
+#include "game/app/LoadingScreen.h"
+
+#include <numbers>
+
+#include "engine/core/Time.h"
+#include "game/app/Main.h"
+#include "game/app/PanelService.h"
+#include "game/app/Settings.h"
+#include "game/foundation/DebugLog.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view Name = "LoadingScreen";
+
+Vector4 ToVector(const Color& color) {
+    return {color.r, color.g, color.b, color.a};
+}
+
+std::string ToText(const Color& color) {
+    return fmt::format("({}, {}, {}, {})", color.r, color.g, color.b, color.a);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------- the dark picture
+
+void LoadingScreenBase::ShowScreenDarkenImmediate(bool visible, const Color& color) {
+    DebugLog::Log(Name, DebugLevel::DLevel3, "ShowScreenDarkenImmediate {} color {} earlier ongoing {}", visible, ToText(color),
+                  darkenLerpEnabled);
+    darkenLerpImage->color = color;
+    LoadingCanvas->SetActive(visible);
+    darkenLerpEnabled = false;
+}
+
+void LoadingScreenBase::LerpScreenDarken(bool hide, float duration, const Color& from, const Color& to) {
+    DebugLog::Log(Name, DebugLevel::DLevel3, "LerpScreenDarken from {} to {} hideWhenDone {} earlier ongoing {}", ToText(from),
+                  ToText(to), hide, darkenLerpEnabled);
+    if (duration <= 0) return ShowScreenDarkenImmediate(!hide, to);
+
+    if (!LoadingScreenVisible()) darkenLerpImage->color = from;
+    LoadingCanvas->SetActive(true);
+    Vector4 way = glm::abs(ToVector(to) - ToVector(from));
+    Vector4 wayFromNow = glm::abs(ToVector(to) - ToVector(darkenLerpImage->color));
+    darkenSpeed = glm::max(way, wayFromNow) / duration;
+    darkenFrom = from;
+    darkenTo = to;
+    hideWhenDone = hide;
+    darkenLerpEnabled = true;
+}
+
+void LoadingScreenBase::GoOnDarkening() {
+    Vector4 now = ToVector(darkenLerpImage->color), target = ToVector(darkenTo);
+    Vector4 step = darkenSpeed * MainBase::unscaledDeltaTime;
+    now += glm::clamp(target - now, -step, step);
+    Vector4 left = target - now;
+    if (glm::dot(left, left) < 0.001f) {
+        DebugLog::Log(Name, DebugLevel::DLevel3, "ShowScreenDarken done from {} to {}", ToText(darkenFrom), ToText(darkenTo));
+        now = target;
+        darkenLerpEnabled = false;
+        if (hideWhenDone) LoadingCanvas->SetActive(false);
+    }
+    darkenLerpImage->color = {now.r, now.g, now.b, now.a};
+}
+
+void LoadingScreenBase::OnUpdate() {
+    if (transparentLoadingScreenVisible) {
+        double half = std::fmod(Time::RealNow() * 2 * std::numbers::pi, std::numbers::pi);
+        float scale = 1 + 0.15f * static_cast<float>(std::sin(half));
+        transparentLoadingScreen->SetLocalScale({scale, scale, 1});
+    }
+    if (darkenLerpEnabled) GoOnDarkening();
+}
+
+// ---------------------------------------------------------------------------------------------------- waiting
+
+void LoadingScreenBase::SetTransparentLoadingScreenVisible(bool visible, LoadingScreenReason reason) {
+    transparentLoadingScreenVisible = visible;
+    transparentLoadingScreen->SetActive(visible);
+    loadingScreenReason = reason;
+    if (visible && Settings::features().pauseOnLoadingScreen) {
+        Main::SetTimescale(0, true);
+        hasStoppedTime = true;
+    } else if (!visible && hasStoppedTime) {
+        // A paused game goes on when the player wants it.
+        if (!PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) Main::SetTimescale(1, true);
+        hasStoppedTime = false;
+    }
+}
+
+void LoadingScreenBase::AsyncLoadStuck(const BundleAssetLoad&) {
+    if (stuckLoadCount++ == 0 && errorMessageHolder) errorMessageHolder->SetActive(true);
+}
+
+void LoadingScreenBase::StuckAsyncLoadFinished(const BundleAssetLoad&) {
+    if (stuckLoadCount == 0) return;
+    if (--stuckLoadCount == 0 && errorMessageHolder) errorMessageHolder->SetActive(false);
+}
+
+}  // namespace game

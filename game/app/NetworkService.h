@@ -1,0 +1,28 @@
+// NetworkService: the connection to the game's server.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "engine/scene/Node.h"
+#include "game/app/Service.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+class NetworkService : public Service<NetworkService> {
+public:
+    virtual ~NetworkService() = default;
+
+    virtual Node* GetNode() const { return nullptr; }
+    virtual void startConnecting() {}
+    virtual bool canSendPackets() const { return false; }
+    // The answer carries the same time.
+    virtual void sendPing(int64_t /*ticks*/, std::function<void(int64_t ticks)> /*onAnswer*/, bool /*clamp*/) {}
+    // What the server has configured: stored from earlier sessions, or new.
+    virtual void ApplyAllClientConfigs() {}
+    // And stays so.
+    virtual void Disconnect() {}
+};
+
+}  // namespace game

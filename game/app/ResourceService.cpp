@@ -1,0 +1,15 @@
+#include "game/app/ResourceService.h"
+
+namespace game {
+
+const GeneralConfigsAsset& ResourceService::GetGeneralConfigs() const {
+    static const GeneralConfigsAsset defaults;
+    return defaults;
+}
+
+const MissionsAsset& ResourceService::GetMissions() const {
+    static const MissionsAsset none;
+    return none;
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+// ResourceService: the configuration in force, and content that is kept ready.
+#pragma once
+
+#include <memory>
+
+#include "engine/audio/AudioClip.h"
+#include "game/app/GeneralConfigsAsset.h"
+#include "game/app/MissionsAsset.h"
+#include "game/app/Service.h"
+#include "game/foundation/CharacterType.h"
+#include "game/foundation/Namespace.h"
+#include "game/foundation/SoundEffectId.h"
+
+namespace game {
+
+class ResourceService : public Service<ResourceService> {
+public:
+    virtual ~ResourceService() = default;
+
+    // Without a configuration, the defaults of its class.
+    virtual const GeneralConfigsAsset& GetGeneralConfigs() const;
+    virtual const MissionsAsset& GetMissions() const;
+    virtual MissionType GetMissionType(MissionGoal) const { return MissionType::None; }
+    // Who stands behind a character that is another one in disguise.
+    virtual CharacterType GetCharacterOriginalType(CharacterType character) const { return character; }
+
+    // Items, sites and configurations are there.
+    virtual bool IsFirstLoadDone() const { return true; }
+    // None while it isn't loaded.
+    virtual std::shared_ptr<AudioClip> getAudioEffectClip(SoundEffectId) const { return nullptr; }
+    virtual void ClearLaneObjectCache() {}
+};
+
+}  // namespace game

@@ -1,0 +1,87 @@
+#include "game/app/Settings.h"
+
+#include "engine/platform/Window.h"
+#include "game/app/DatabaseService.h"
+#include "game/app/FoundationHooks.h"
+#include "game/app/LocalizationTexts.h"
+#include "game/app/LocalizationUIElement.h"
+#include "game/app/NetworkService.h"
+#include "game/app/PlayerDataService.h"
+#include "game/foundation/DebugLog.h"
+
+namespace game {
+
+void SettingsBase::OnCreate() {
+    _instance = this;
+    FillCoreHooks();
+    UseFeatures(featuresAssetBase ? featuresAssetBase : std::make_shared<FeatureOnOff>());
+    Window::SetTargetFrameRate(60);
+}
+
+void SettingsBase::UseFeatures(std::shared_ptr<FeatureOnOff> features) {
+    featuresAssetBase = std::move(features);
+    DebugLog::ShowTimestamp = featuresAssetBase->debugMessageTimestamp;
+    DebugLog::ShowFrameNumber = featuresAssetBase->debugMessageFrameNumber;
+    DebugLog::SetEnabledLevels(featuresAssetBase->detailedDebugLevels);
+}
+
+void SettingsBase::langIndexChanged(int column) {
+    LocalizationTexts* texts = LocalizationTexts::instance.get();
+    texts->LoadLang(column);
+    if (texts->loadedLang > 0) SetSettingDevice(DeviceKey::Lang, texts->GetLanguageCode(texts->loadedLang), true);
+    for (LocalizationUIElement* element : World::All<LocalizationUIElement>()) element->refresh();
+}
+
+void SettingsBase::SetSettingDevice(DeviceKey key, const std::string& value, bool saveNow) {
+    DatabaseService::Get().SetDeviceSetting(key, value, saveNow);
+}
+
+std::string SettingsBase::GetSettingDevice(DeviceKey key) const {
+    return DatabaseService::Get().GetDeviceSetting(key);
+}
+
+void SettingsBase::saveDataLoaded(bool justLaunched, bool saveChanged, bool waitingForConsent) {
+    DebugLog::Log("SettingsBase", "saveDataLoaded justLaunched {} saveChanged {} waitingForConsent {}",
+                  justLaunched ? "True" : "False", saveChanged ? "True" : "False", waitingForConsent ? "True" : "False");
+    PlayerDataService& player = PlayerDataService::Get();
+    if (justLaunched || saveChanged) {
+        int version = player.GetInt(IntValueKey::Version);
+        if (player.initUserData(version) != version) saveChanged = true;
+    }
+    if (saveChanged) {
+        player.checkUserData();
+        player.SaveAndSend();
+    }
+    if (featuresAssetBase->networking && justLaunched) NetworkService::Get().ApplyAllClientConfigs();
+    if (waitingForConsent) return;
+
+    if (!player.sessionOpenOnce) {
+        player.sessionOpenOnce = true;
+        player.OpenSession();
+        player.sessionOpen = true;
+        justLaunched = true;
+    }
+    ownRoutines.Start(PluginInitRoutine(justLaunched));
+}
+
+// ---------------------------------------------------------------------------------------------------- the game's
+
+void Settings::OnCreate() {
+    instance = this;
+    SettingsBase::OnCreate();
+}
+
+const FeatureOnOff& Settings::features() {
+    static const FeatureOnOff defaults;
+    return instance ? *instance->featuresAssetBase : defaults;
+}
+
+Routine Settings::PluginInitRoutine(bool justLaunched) {
+    co_await NextFrame();
+    if (!justLaunched) co_return;
+    PlayerDataService& player = PlayerDataService::Get();
+    player.SetInt(IntValueKey::LaunchCount, player.GetInt(IntValueKey::LaunchCount) + 1);
+    player.SaveAndSend();
+}
+
+}  // namespace game

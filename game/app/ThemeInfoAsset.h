@@ -1,0 +1,42 @@
+// ThemeInfoAsset: the table of the sites. Lookups throw for a site without an entry.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Types.h"
+#include "game/app/FlagValueKey.h"
+#include "game/app/TextId.h"
+#include "game/foundation/LaneObjectType.h"
+#include "game/foundation/Namespace.h"
+#include "game/foundation/SiteId.h"
+#include "game/foundation/SpriteId.h"
+#include "game/foundation/ThemeType.h"
+
+namespace game {
+
+struct SiteInfo {
+    SiteId Site = SiteId::None;
+    ThemeType Theme = ThemeType::None;
+    FlagValueKey UnlockValue = FlagValueKey::None;
+    SpriteId SiteIcon = SpriteId::None;
+    TextId SiteName = TextId::loc_none;
+    SpriteId SitePreviewImage = SpriteId::None;
+    FIELDS(Site, Theme, UnlockValue, SiteIcon, SiteName, SitePreviewImage)
+};
+
+class ThemeInfoAsset final : public Asset {
+public:
+    std::vector<SiteInfo> SiteInfos;  // by site
+    FIELDS(SiteInfos)
+
+    std::string KindName() const override { return "ThemeInfoAsset"; }
+
+    ThemeType GetTheme(SiteId site) const { return InfoOf(site).Theme; }
+    FlagValueKey GetSiteUnlockValue(SiteId site) const { return InfoOf(site).UnlockValue; }
+
+private:
+    const SiteInfo& InfoOf(SiteId site) const { return SiteInfos.at(static_cast<size_t>(site)); }
+};
+
+}  // namespace game
