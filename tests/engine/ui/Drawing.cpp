@@ -12,11 +12,6 @@ namespace {
 class Drawing : public GraphicsTest {
 protected:
     Drawing() { Ui::JoinFrame(); }
-    // The other tests have a screen of their own size.
-    static void TearDownTestSuite() {
-        Graphics::Close();
-        Window::Close();
-    }
 
     static Node* MakeCanvas(int order = 0) {
         Node* node = Node::Make("Canvas");

@@ -1,4 +1,5 @@
 #include "engine/ui/Gui.h"
+#include "tests/engine/graphics/GraphicsTest.h"
 #include "tests/engine/ui/UiTest.h"
 
 namespace engine {
@@ -9,8 +10,15 @@ struct Tool : Component {
     void OnDrawGui() override { draw(); }
 };
 
+// What is drawn needs its shaders.
+struct Shaders : GraphicsTest {
+    using GraphicsTest::SetUpTestSuite;
+};
+
 class GuiControls : public UiTest {
 protected:
+    static void SetUpTestSuite() { Shaders::SetUpTestSuite(); }
+
     GuiControls() { tool = Node::Make("Tool")->Add<Tool>(); }
 
     // Draws this from now on.

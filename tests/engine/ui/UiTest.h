@@ -5,9 +5,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Gui.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Raycaster.h"
-#include "engine/ui/Ui.h"
 #include "tests/engine/scene/Trace.h"
 
 namespace engine {
@@ -18,7 +18,8 @@ protected:
         Canvas::SetScreenSize({1080, 1920});
         Input::Reset();
         Frame::Join(Phase::Input, Input::BeginFrame);
-        Ui::JoinFrame();
+        Frame::Join(Phase::Input, Gui::TakeTouches);
+        Frame::Join(Phase::Input, EventSystem::TakeTouches);
         Node::Make("Events")->Add<EventSystem>();
         screen = MakeCanvas("Screen");
     }
