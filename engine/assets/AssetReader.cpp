@@ -168,8 +168,12 @@ std::shared_ptr<Asset> AssetReader::Finish(File& file, const Target& target) {
 }
 
 std::shared_ptr<Asset> AssetReader::Make(const Target& target) {
-    if (std::shared_ptr<Asset> known = Known(target)) return known;
-    if (std::ranges::find(making, target.path) != making.end()) {
+    bool isUnfinished = std::ranges::find(making, target.path) != making.end();
+    if (std::shared_ptr<Asset> known = Known(target)) {
+        if (isUnfinished) circles.push_back(known);
+        return known;
+    }
+    if (isUnfinished) {
         Log::Error("{}: it builds on itself", target.store->Place(target.index));
         return nullptr;
     }
@@ -181,6 +185,7 @@ std::shared_ptr<Asset> AssetReader::Make(const Target& target) {
     try {
         asset = Finish(*file, target);
         if (asset) Remember(target, asset);
+        if (asset && target.store->Name() == Assets::BuiltInName) builtIn.push_back(asset);
     } catch (const std::exception& exception) {
         Log::Error("{}: {}", target.store->Place(target.index), exception.what());
         std::lock_guard guard(lock);
@@ -289,6 +294,7 @@ void AssetReader::FinishReads(bool all) {
 }
 
 std::shared_ptr<AssetRead> AssetReader::UnloadUnused() {
+    builtIn.clear();
     {
         std::lock_guard guard(lock);
         std::erase_if(assets, [](const auto& entry) { return entry.second.expired(); });

@@ -79,7 +79,9 @@ private:
 
     // Main thread only.
     std::vector<std::shared_ptr<Request>> requests;
-    std::vector<std::string> making;  // the paths of the assets that are being finished, each for the one before
+    std::vector<std::string> making;              // the paths of the assets that are being finished, each for the one before
+    std::vector<std::shared_ptr<Asset>> builtIn;  // kept until the next UnloadUnused, so that reading them again is cheap
+    std::vector<std::shared_ptr<Asset>> circles;  // refer to themselves through others, and so never end
 };
 
 }  // namespace engine

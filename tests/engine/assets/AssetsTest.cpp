@@ -2,6 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include <fstream>
+
+#include "engine/assets/AssetReader.h"
+#include "engine/assets/ContentFolder.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -25,6 +29,8 @@ protected:
                            {"XFiles/One.asset",
                             R"({ "type": "Town", "houses": 7, "neighbour": "XFiles/Two.asset", "picture": "Sprites/A.png" })"},
                            {"XFiles/Two.asset", R"({ "type": "Town", "neighbour": "XFiles/One.asset", "streets": [] })"},
+                           {"XFiles/Three.asset", R"({ "type": "Town", "houses": 7, "neighbour": "XFiles/Four.asset" })"},
+                           {"XFiles/Four.asset", R"({ "type": "Town", "neighbour": "XFiles/Three.asset", "streets": [] })"},
                            {"XFiles/Words.txt", "Grüße\n"},
                            {"XFiles/Bad.asset", R"({ "type": "Village" })"},
                        }));
@@ -115,18 +121,30 @@ TEST_F(AssetsTest, OpensScenes) {
 }
 
 TEST_F(AssetsTest, ConfigurationsMayReferToEachOther) {
-    for (bool async : {false, true}) {
-        auto one =
-            async ? AssetAs<Town>(ResultOf(config->ReadAsync("XFiles/One.asset"))) : config->Read<Town>("XFiles/One.asset");
-        ASSERT_TRUE(one);
-        EXPECT_EQ(one->houses, 7);
-        EXPECT_EQ(one->reads, 1);
-        EXPECT_THAT(one->streets, testing::ElementsAre(1, 2));
-        ASSERT_TRUE(one->neighbour);
-        EXPECT_EQ(one->neighbour->neighbour, one);
-        EXPECT_THAT(one->neighbour->streets, testing::IsEmpty());
-        one->neighbour->neighbour = nullptr;  // or they would hold each other for ever
+    auto one = config->Read<Town>("XFiles/One.asset");
+    auto three = AssetAs<Town>(ResultOf(config->ReadAsync("XFiles/Three.asset")));
+    for (const auto& town : {one, three}) {
+        ASSERT_TRUE(town);
+        EXPECT_EQ(town->houses, 7);
+        EXPECT_EQ(town->reads, 1);
+        EXPECT_THAT(town->streets, testing::ElementsAre(1, 2));
+        ASSERT_TRUE(town->neighbour);
+        EXPECT_EQ(town->neighbour->neighbour, town);
+        EXPECT_THAT(town->neighbour->streets, testing::IsEmpty());
     }
+}
+
+TEST_F(AssetsTest, BuiltInOnesAreKeptUntilUnloaded) {
+    auto folder = MakeFolder();
+    std::ofstream(folder / "Logo.png") << "";
+    auto builtIn = std::make_shared<ContentFolder>(std::string(Assets::BuiltInName), folder);
+    AssetReader::Get().Add(builtIn);
+    EXPECT_TRUE(Assets::BuiltIn().Has("logo.png"));
+    int id = Assets::BuiltIn().Read("Logo.png")->Id();
+    EXPECT_EQ(Assets::BuiltIn().Read("Logo.png")->Id(), id);
+    ResultOf(Assets::UnloadUnused());
+    EXPECT_NE(Assets::BuiltIn().Read("Logo.png")->Id(), id);
+    EXPECT_EQ(Assets::BuiltIn().Read("../Logo.png"), nullptr);
 }
 
 TEST_F(AssetsTest, AHeldAssetStaysTheSame) {
