@@ -19,6 +19,7 @@ class Camera;
 namespace game {
 
 class BundleAssetLoad;
+class Mission;
 
 struct CoreHooks {
     // ---- error reports
@@ -43,6 +44,7 @@ struct CoreHooks {
     std::function<bool()> menuIsLoading = [] { return false; };
 
     // ---- the run
+    std::function<const Mission*()> currentMission = []() -> const Mission* { return nullptr; };
     // How far the runner has come; before everything else while there is none.
     std::function<float()> runnerZ = [] { return -INFINITY; };
     // Open, or about to be.

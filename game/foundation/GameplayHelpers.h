@@ -7,6 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/Node.h"
+#include "game/foundation/CoreHooks.h"
 #include "game/foundation/Namespace.h"
 #include "game/foundation/PooledObject.h"
 
@@ -17,12 +18,25 @@ class SpriteRenderer;
 namespace game {
 
 class LaneObject;
+class Mission;
 
 class GameplayHelpers {
 public:
+    // What the run is about; none in a free run.
+    static const Mission* GetCurrentMission() { return CoreHooks::Get().currentMission(); }
+    // None in a free run. The caller includes the class.
+    template <class T = Mission>
+    static auto GetCurrentMissionGoal() {
+        const T* mission = GetCurrentMission();
+        return mission ? mission->MissionGoal : decltype(mission->MissionGoal)::None;
+    }
+
     // Sets the time scale, then leads it to the final value within so many real seconds. A later call takes over; the pause
     // menu ends it for good.
     static void SlowMotion(float duration, float startingTimeScale, float finalTimeScale);
+    static bool IsSlowMotionOngoing() { return SlowMotionHandle.IsRunning(); }
+    // The time scale stays as it is.
+    static void StopSlowMotion() { SlowMotionHandle.Kill(); }
 
     // After so many seconds, if the object still exists. An object of a pool is given by its handle: who takes it next keeps
     // it.

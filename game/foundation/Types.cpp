@@ -2,6 +2,7 @@
 
 #include "engine/assets/AssetKinds.h"
 #include "engine/scene/ComponentType.h"
+#include "game/foundation/LaneObjectInfoAsset.h"
 #include "game/foundation/SpritesLinkerAsset.h"
 #include "game/foundation/TempObject.h"
 
@@ -9,6 +10,7 @@ namespace game {
 
 void RegisterFoundationTypes() {
     ComponentType::Register<TempObject>("TempObject");
+    AssetKinds::Register<LaneObjectInfoAsset>("LaneObjectInfoAsset");
     AssetKinds::Register<SpritesLinkerAsset>("SpritesLinkerAsset");
 }
 

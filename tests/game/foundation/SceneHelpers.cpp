@@ -20,6 +20,12 @@
 #include "tests/game/foundation/FakeBundle.h"
 
 namespace game {
+
+class Mission {
+public:
+    enum class Goal { None, Coins } MissionGoal = Goal::Coins;
+};
+
 namespace {
 
 class SceneHelpers : public ContentTest {
@@ -164,6 +170,13 @@ TEST_F(SceneHelpers, ChildrenChangePlaces) {
     EXPECT_EQ(ofB->Position(), Vector3(5, 0, 0));
     GameplayHelpers::SwapChildren(a, b, false);
     EXPECT_EQ(ofB->Position(), Vector3(10, 0, 0));
+}
+
+TEST_F(SceneHelpers, AFreeRunHasNoMission) {
+    EXPECT_EQ(GameplayHelpers::GetCurrentMissionGoal(), Mission::Goal::None);
+    Mission mission;
+    CoreHooks::Get().currentMission = [&] { return &mission; };
+    EXPECT_EQ(GameplayHelpers::GetCurrentMissionGoal(), Mission::Goal::Coins);
 }
 
 // ------------------------------------------------------------------------------------------ nodes
