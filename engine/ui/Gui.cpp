@@ -42,7 +42,8 @@ struct State {
 
     std::shared_ptr<Font> regular, bold;
     std::shared_ptr<Texture> fieldLetters;
-    bool began = false;  // the library's frame, which only frames with controls have
+    std::vector<ImGuiID> used;  // names of controls, in this frame
+    bool began = false;         // the library's frame, which only frames with controls have
 };
 
 State& Get() {
@@ -200,11 +201,14 @@ struct Answer {
 Answer Press(const GuiArea& area, std::string_view kind) {
     if (area.width <= 0 || area.height <= 0) return {};
     StartControl(area);
-    ImGui::PushID(static_cast<int>(area.x));
-    ImGui::PushID(static_cast<int>(area.y));
-    ImGui::PushID(kind.data(), kind.data() + kind.size());
-    bool clicked = ImGui::InvisibleButton("", {area.width, area.height});
-    for (int i = 0; i < 3; i++) ImGui::PopID();
+    // A control is known by its kind and its place within its surroundings; of equals by their order.
+    std::string name = fmt::format("{} {} {}", kind, area.x, area.y);
+    std::vector<ImGuiID>& used = Get().used;
+    ImGuiID id = ImGui::GetID(name.c_str());
+    ImGui::PushID(static_cast<int>(std::ranges::count(used, id)));
+    used.push_back(id);
+    bool clicked = ImGui::InvisibleButton(name.c_str(), {area.width, area.height});
+    ImGui::PopID();
     ImVec2 pointer = ImGui::GetIO().MousePos;
     return {clicked, ImGui::IsItemHovered(), ImGui::IsItemActive(), {pointer.x - area.x, pointer.y - area.y}};
 }
@@ -419,6 +423,7 @@ void Gui::Draw() {
     State& state = Get();
     for (auto& [depth, layer] : state.layers) layer.Clear();
     state.places.clear();
+    state.used.clear();
     state.transform = Matrix(1);
     state.clip = {{0, 0}, Canvas::ScreenSize()};
     state.tint = {};

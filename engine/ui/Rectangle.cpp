@@ -36,6 +36,9 @@ void Rectangle::SetOffsets(Vector2 min, Vector2 max) {
 }
 
 void Rectangle::OnFieldsSet() {
+    // A position that was set counts for more than where the node was moved.
+    for (int axis = 0; axis < 2; axis++)
+        if (anchoredPosition[axis] != known[axis]) placed[axis] = node->LocalPosition()[axis];
     above = node->Parent();
     Place();
 }
@@ -72,6 +75,7 @@ void Rectangle::PlaceIn(const Rectangle* parent) {
     const Vector3& position = node->LocalPosition();
     anchoredPosition += Vector2(position) - placed;
     placed = start + anchoredPosition;
+    known = anchoredPosition;
     if (Vector2(position) != placed) node->SetLocalPosition({placed, position.z});
     SetExtent(box + size);
 }

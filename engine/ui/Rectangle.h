@@ -63,6 +63,7 @@ private:
     Vector2 anchoredPosition{0}, size{100};
     Vector2 extent{0};
     Vector2 placed{0};          // where the node was put last; it may have been moved from there
+    Vector2 known{0};           // the anchored position at that time; its field may have been set since
     Ref<Node> above;            // the parent at that time
     bool heldByCanvas = false;  // the rectangle is the whole screen
     bool awaitsLayout = false;

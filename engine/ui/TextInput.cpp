@@ -39,8 +39,6 @@ void TextInput::OnUpdate() {
         EventSystem::Raycast(touch.position, hits);
         return hits.empty() || !hits.front()->node->IsBelow(node);
     });
-    if (pressedElsewhere || Input::WentDown(Key::Enter)) return End();
-
     std::string changed = text + Input::TypedText();
     if (Input::WentDown(Key::Backspace)) {
         std::u32string characters = ToCodePoints(changed);
@@ -48,6 +46,7 @@ void TextInput::OnUpdate() {
         changed = FromCodePoints(characters);
     }
     SetText(changed);
+    if (pressedElsewhere || Input::WentDown(Key::Enter)) End();
 }
 
 }  // namespace engine

@@ -3,7 +3,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/WorldLabel.h"
 #include "tests/engine/graphics/GraphicsTest.h"
+#include "tests/engine/ui/UiTest.h"
 
 namespace engine {
 namespace {
@@ -100,6 +102,17 @@ TEST_F(Drawing, CameraDrawsACanvasAmongTheThings) {
     EXPECT_EQ(At(picture, 0.9f, 0.9f), Blue);
     background->Get<Canvas>()->DrawOverAll();
     EXPECT_EQ(At(Look(), 0.4f, 0), Blue);
+}
+
+TEST_F(Drawing, LabelsInTheWorldReadTags) {
+    MakeCamera();
+    auto* label = Node::Make("Label")->Add<WorldLabel>();
+    label->text = "<color=#00FF00>l</color>";
+    label->font = TestFont();
+    label->fontSize = 2;
+    EXPECT_EQ(At(Look(), 0, 0), Green);
+    label->node->SetPosition({1, 0, 0});
+    EXPECT_EQ(At(Look(), 0, 0), Black);
 }
 
 }  // namespace

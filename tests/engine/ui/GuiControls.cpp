@@ -95,6 +95,17 @@ TEST_F(GuiControls, EachTakesItsOldValueAndGivesTheNewOne) {
     Feed(TouchPhase::Moved, {500, 300});  // it holds on
     EXPECT_EQ(value, 10);
     Feed(TouchPhase::Ended, {500, 300});
+
+    // Two that stand at the same place of different surroundings.
+    float other = 0;
+    Show([&] {
+        value = Gui::Slider({0, 50, 112, 20}, value, 0, 10);
+        GuiTransform moved(glm::translate(Matrix(1), Vector3(0, 100, 0)));
+        other = Gui::Slider({0, 50, 112, 20}, other, 0, 10);
+    });
+    Tap({56, 160});
+    EXPECT_EQ(value, 10);
+    EXPECT_NEAR(other, 5, 0.01f);
 }
 
 TEST_F(GuiControls, TypingStaysWithItsField) {

@@ -53,6 +53,22 @@ TEST_F(Rectangles, AnchoredPositionFollowsTheNode) {
     ExpectNear(placed->Position(), {300, 400});
 }
 
+TEST_F(Rectangles, FieldsSetFromOutsideCountAtOnce) {
+    Rectangle& rectangle = At(MakeRectangle(screen, {10, 10}, {50, 50}));
+    const RecordType& fields = rectangle.Type().Fields();
+    auto set = [&](std::string_view name, Vector2 value) {
+        *static_cast<Vector2*>(fields.Find(name)->In(rectangle.Type().FieldsOf(rectangle))) = value;
+        rectangle.OnFieldsSet();
+    };
+    rectangle.node->SetLocalPosition({20, 30, 0});
+    set("size", {70, 80});
+    ExpectNear(rectangle.Extent(), {70, 80});
+    ExpectNear(rectangle.AnchoredPosition(), {20, 30});
+    rectangle.node->SetLocalPosition({40, 50, 0});
+    set("anchoredPosition", {1, 2});
+    ExpectNear(rectangle.node->LocalPosition(), {1, 2});
+}
+
 TEST_F(Rectangles, NewParentKeepsThePlaceThatIsAskedFor) {
     Node* narrow = MakeRectangle(screen, {0, 0}, {400, 300});
     Node* wide = MakeRectangle(screen, {0, 0}, {800, 300});

@@ -1,4 +1,3 @@
-#include "engine/platform/Application.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PlainText.h"
 #include "engine/ui/SizeFitter.h"
@@ -11,17 +10,9 @@ class Texts : public UiTest {
 protected:
     template <class T = Label>
     static T* MakeText(const std::string& text, float width) {
-        static const std::shared_ptr<Font> font = [] {
-            std::string bytes;
-            if (!ReadFile("/usr/share/fonts/truetype/manrope/Manrope-Bold.ttf", bytes))
-                throw std::runtime_error("missing font: run tools/setup");
-            auto made = std::make_shared<Font>();
-            made->face = std::make_shared<FontFace>(bytes);
-            return made;
-        }();
         auto* label = MakeRectangle(World::Find("Screen"), {0, 0}, {width, 200})->template Add<T>();
         label->text = text;
-        label->font = font;
+        label->font = TestFont();
         label->fontSize = 40;
         return label;
     }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/input/Input.h"
+#include "engine/platform/Application.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
@@ -11,6 +12,18 @@
 #include "tests/engine/scene/Trace.h"
 
 namespace engine {
+
+inline std::shared_ptr<Font> TestFont() {
+    static const std::shared_ptr<Font> font = [] {
+        std::string bytes;
+        if (!ReadFile("/usr/share/fonts/truetype/manrope/Manrope-Bold.ttf", bytes))
+            throw std::runtime_error("missing font: run tools/setup");
+        auto made = std::make_shared<Font>();
+        made->face = std::make_shared<FontFace>(bytes);
+        return made;
+    }();
+    return font;
+}
 
 class UiTest : public SceneTest {
 protected:
