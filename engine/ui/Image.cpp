@@ -27,11 +27,11 @@ void Image::Draw(Canvas2D& canvas, const Rectangle& rectangle) {
 }
 
 void Image::DrawSector(Canvas2D& canvas, const Rect& area) const {
-    // Around the middle: the top, then the corners clockwise, then the point where the filled part ends.
-    constexpr std::array<Vector2, 6> rim{{{0.5f, 1}, {1, 1}, {1, 0}, {0, 0}, {0, 1}, {0.5f, 1}}};
+    // Around the middle: the top, then the corners to the left and round, then the point where the filled part ends.
+    constexpr std::array<Vector2, 6> rim{{{0.5f, 1}, {0, 1}, {0, 0}, {1, 0}, {1, 1}, {0.5f, 1}}};
     constexpr std::array<float, 6> shares{0, 0.125f, 0.375f, 0.625f, 0.875f, 1};
     float angle = fillAmount * 2 * glm::pi<float>();
-    Vector2 way{std::sin(angle), std::cos(angle)};
+    Vector2 way{-std::sin(angle), std::cos(angle)};
     Vector2 end = Vector2(0.5f) + way * (0.5f / std::max(std::abs(way.x), std::abs(way.y)));
 
     Rect part = sprite ? sprite->TexturePart() : Rect{{0, 0}, {1, 1}};

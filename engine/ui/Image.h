@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// How an image is cut when it is filled in part: from the left, from below, or clockwise from the top.
+// How an image is cut when it is filled in part: from the left, from below, or like a timer that runs out clockwise.
 ENGINE_ENUM(ImageFill, int32_t, Horizontal, Vertical, Radial)
 
 class Image final : public Graphic {
