@@ -1,6 +1,7 @@
 // AccessoriesAsset: the table of what characters can wear.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,10 @@
 #include "game/app/UnlockType.h"
 #include "game/foundation/Namespace.h"
 #include "game/foundation/SpriteId.h"
+
+namespace engine {
+class Sprite;
+}
 
 namespace game {
 
@@ -40,6 +45,7 @@ public:
 
     std::string KindName() const override { return "AccessoriesAsset"; }
 
+    std::shared_ptr<Sprite> GetAccessoryImage(AccessoryType type) const;
     FlagValueKey GetUnlockSaveValue(AccessoryType type) const { return EntryOf(type).UnlockSaveValue; }
     UnlockType GetUnlockType(AccessoryType type) const { return EntryOf(type).UnlockType; }
     int GetUnlockPrice(AccessoryType type) const { return EntryOf(type).UnlockPrice; }

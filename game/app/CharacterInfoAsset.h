@@ -23,7 +23,13 @@
 #include "game/foundation/SoundEffectId.h"
 #include "game/foundation/SpriteId.h"
 
+namespace engine {
+class Sprite;
+}
+
 namespace game {
+
+class BundleAssetLoad;
 
 struct PowerUpLevel {
     int Price = 0;       // of the next level
@@ -95,9 +101,12 @@ public:
     const CharacterInfo& GetCharacterInfo(CharacterType character) const;
     bool HasCopySource(CharacterType character) const;
     CharacterRigType GetRigType(CharacterType character) const;
+    std::string GetCharacterName(CharacterType character) const;  // in the player's language
     FlagValueKey GetUnlockSaveValue(CharacterType character) const;
     IntValueKey GetAccessoryEquippedSaveValue(CharacterType character) const;
     SpriteId GetCharacterIconId(CharacterType character) const;
+    std::shared_ptr<Sprite> GetCharacterIcon(CharacterType character) const;  // at once
+    std::shared_ptr<BundleAssetLoad> LoadCharacterIconAsync(CharacterType character) const;
     SoundEffectId GetSelectAudio(CharacterType character) const;
     SoundEffectId GetSpecialJumpAudio(CharacterType character) const;
     SoundEffectId GetFallAudio(CharacterType character) const;
@@ -114,6 +123,13 @@ public:
     // Of the next level, at level 0 that of learning it. -1 without such a stunt or level.
     int GetStuntUpgradePrice(CharacterType character, StuntType stunt, int level) const;
     int GetStuntScore(CharacterType character, StuntType stunt, int level) const;
+
+    // As the general configuration in force has them.
+    UnlockType GetUnlockType(CharacterType character) const;
+    // What it counts depends on the type: coins, seconds since the installation, the index of a mission.
+    int GetUnlockPrice(CharacterType character) const;
+    IntValueKey GetIntoPoolTimerSaveValue(CharacterType character) const;
+    int GetIntoPoolAfterHours(CharacterType character) const;
 
     const AnimationClipInfos& GetAnimationClipInfos(CharacterRigType rig) const;
     std::shared_ptr<AnimationClip> GetAnimationClip(CharacterType character, CharacterAnimation animation) const;

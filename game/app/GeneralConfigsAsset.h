@@ -4,11 +4,14 @@
 // each time instead of keeping it. Distances in track units, times in seconds, prices in coins, if nothing else is said.
 #pragma once
 
+#include <array>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
 #include "game/app/AbTestGroup.h"
+#include "game/app/GameConstants.h"
 #include "game/app/GeneralFlag.h"
 #include "game/app/MovementSettings.h"
 #include "game/app/ProgressSettings.h"
@@ -19,6 +22,8 @@
 #include "game/app/Value.h"
 
 namespace game {
+
+class SiteTemplateBase;
 
 class GeneralConfigsAsset final : public SerializedConfigAsset {
 public:
@@ -120,7 +125,44 @@ public:
     std::string KindName() const override { return "GeneralConfigsAsset"; }
 
     // All of them; true for none.
-    bool HasFlag(Flags<GeneralFlag> flags) const { return (flags.bits & ~BooleanFlags.bits) == 0; }
+    bool HasFlag(Flags<GeneralFlag> flags) const { return GameConstants::HasAllFlags(BooleanFlags.bits, flags.bits); }
+    bool IsForcedAdsEnabled() const;
+
+    // None for a group without an entry.
+    const PowerupSpawnGroupSettings* GetSpawnGroupSettings(CollectableSpawnGroup group) const;
+    // None for a stunt without a table.
+    std::shared_ptr<CharacterStuntLevel> GetCharacterStuntLevel(StuntType type) const;
+
+    // ---- offers
+    // The first one made there, special offers before subscriptions. Without one an item that has no nonConsumableSaveValue.
+    // Available is what can be had now and isn't the player's yet.
+    ShopItem GetOfferForPlacement(IAPPlacement placement, bool onlyAvailable, bool withSubscriptions) const;
+    bool HasOfferForPlacement(IAPPlacement placement, bool onlyAvailable, bool withSubscriptions) const;
+    ShopItem GetSubscriptionForPlacement(IAPPlacement placement, bool onlyAvailable) const;
+    // Of the special offer that sets this flag.
+    IAPAvailability GetSpecialOfferAvailability(FlagValueKey flag) const;
+    int GetSpecialOfferIndex(FlagValueKey flag) const;  // -1: there is none
+
+    // ---- groups of players
+    const std::vector<AbTestGroup>& GetAbTestGroups() const;
+    // Changes this configuration as the group asks, and the missions and sites in force with it. Only for a copy that was
+    // made for it: nothing happens to the shipped configuration. Sites stand by their number; some may be missing.
+    void ApplyAbTestGroup(const AbTestGroup& group, std::shared_ptr<MissionsAsset>& missions,
+                          std::span<const std::shared_ptr<SiteTemplateBase>> sites);
+
+    int16_t GetVersion() const override { return 11; }
+    bool SupportsStateCapture() const override { return true; }
+    std::any CaptureState() override;  // the missions of all groups
+    void RestoreState(const std::any& state) override;
+
+protected:
+    void AfterDeserialize() override;
+
+private:
+    // In the order in which their state is captured.
+    std::array<std::vector<AbTestGroup>*, 3> AllGroups() { return {&AbTestGroups, &AbTestGroupsAndroid, &AbTestGroupsIos}; }
+    void Apply(const AbTestValue_Float& change);
+    void Apply(const AbTestValue_Int& change);
 };
 
 }  // namespace game

@@ -33,6 +33,8 @@ ENGINE_ENUM(SiteFlag, int32_t, Any = -1, None = 0, MiniTown = 2, SweetTown = 4, 
 
 class Mission {
 public:
+    static constexpr int Stars = 3;
+
     // ---- what it asks for
     IntValueKey SaveValueInt = IntValueKey::None;  // its progress
     game::MissionGoal MissionGoal = game::MissionGoal::None;

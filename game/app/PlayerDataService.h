@@ -41,6 +41,7 @@ public:
     virtual int GetSelectedMissionIndex() const { return 0; }
     virtual void SelectMission(int /*index*/) {}
     virtual double CheckMissionTimer() { return 0; }
+    virtual bool HasNoAds() const { return true; }
 
     // ---- session and saving
     bool sessionOpenOnce = false;  // since the program started

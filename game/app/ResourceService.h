@@ -9,9 +9,18 @@
 #include "game/app/Service.h"
 #include "game/foundation/CharacterType.h"
 #include "game/foundation/Namespace.h"
+#include "game/foundation/SiteId.h"
 #include "game/foundation/SoundEffectId.h"
+#include "game/foundation/SpriteId.h"
+#include "game/foundation/ThemeType.h"
+
+namespace engine {
+class Sprite;
+}
 
 namespace game {
+
+class BundleAssetLoad;
 
 class ResourceService : public Service<ResourceService> {
 public:
@@ -23,6 +32,12 @@ public:
     virtual MissionType GetMissionType(MissionGoal) const { return MissionType::None; }
     // Who stands behind a character that is another one in disguise.
     virtual CharacterType GetCharacterOriginalType(CharacterType character) const { return character; }
+
+    virtual ThemeType GetThemeFromSite(SiteId) const { return ThemeType::None; }
+
+    // None for a picture that there isn't.
+    virtual std::shared_ptr<Sprite> GetImage(SpriteId) const { return nullptr; }
+    virtual std::shared_ptr<BundleAssetLoad> GetImageAsync(SpriteId) const { return nullptr; }
 
     // Items, sites and configurations are there.
     virtual bool IsFirstLoadDone() const { return true; }

@@ -44,8 +44,8 @@ public:
 protected:
     // Also after a text that couldn't be read.
     virtual void AfterDeserialize() {}
-    // Sets m_valid when it could read all.
-    virtual void ReadBinary(BinarySerializer&, int /*length*/) {}
+    // Whether it could read all.
+    virtual bool ReadBinary(BinarySerializer&) { return false; }
 
 private:
     bool DeserializeJson(std::string_view text);

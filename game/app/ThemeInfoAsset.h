@@ -1,6 +1,7 @@
 // ThemeInfoAsset: the table of the sites. Lookups throw for a site without an entry.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,7 +14,13 @@
 #include "game/foundation/SpriteId.h"
 #include "game/foundation/ThemeType.h"
 
+namespace engine {
+class Sprite;
+}
+
 namespace game {
+
+class BundleAssetLoad;
 
 struct SiteInfo {
     SiteId Site = SiteId::None;
@@ -34,6 +41,16 @@ public:
 
     ThemeType GetTheme(SiteId site) const { return InfoOf(site).Theme; }
     FlagValueKey GetSiteUnlockValue(SiteId site) const { return InfoOf(site).UnlockValue; }
+    std::shared_ptr<Sprite> GetSiteIcon(SiteId site) const;  // at once
+    std::shared_ptr<BundleAssetLoad> LoadSiteIconAsync(SiteId site) const;
+    std::shared_ptr<BundleAssetLoad> LoadSitePreviewImageAsync(SiteId site) const;
+    // In the player's language, or always in English. Only some sites have a fixed name; for others that throws.
+    std::string GetSiteName(SiteId site, bool fixedEnglish) const;
+
+    // Where the track's templates lie, without their ending. Pieces count from 0.
+    static std::string GetTerrainTemplatePath(SiteId site, int piece);
+    static std::string GetLanePartTemplatePath(SiteId site, int piece);
+    static std::string GetPropTemplatePath(SiteId site, LaneObjectType prop);
 
 private:
     const SiteInfo& InfoOf(SiteId site) const { return SiteInfos.at(static_cast<size_t>(site)); }
