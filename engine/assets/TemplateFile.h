@@ -8,7 +8,9 @@
 // All is left out that stays at its default; the root is named as its file. A component may be its type alone.
 //
 // A node with a "base" begins as a copy of that template or model. What it lists itself differs: components that the
-// base has are changed, others are added, and "changes" leads to nodes below it by their path.
+// base has are changed, others are added. "changes" leads to nodes below it by their path, or to one of their components:
+//
+//     { "base": "Prefabs/Button.prefab", "changes": { "Label:Text": { "text": "Go" }, "Icon": { "active": false } } }
 //
 // A reference to a node is its name, or as much of the end of its path as tells it from others: "Row/Icon". The nearest
 // one counts, first below the node itself, then below its parent and so on. "/Panel/Icon" begins at the root, "/" is the

@@ -38,12 +38,25 @@ int SharedDepth(const Node* a, const Node* b) {
     return depthA;
 }
 
-// The k-th component of exactly this type, counted from 0.
-Component* ComponentOf(const Node& node, const ComponentType& type, size_t number) {
+// The k-th component of exactly this type, counted from 1.
+Component* ComponentOf(const Node& node, const ComponentType* type, size_t number) {
     for (Component* component : node.Components())
-        if (&component->Type() == &type && number-- == 0) return component;
+        if (&component->Type() == type && --number == 0) return component;
     return nullptr;
 }
+
+// "Row/Icon:Image:2"
+struct Reference {
+    std::string_view node, component;
+    int number = 1;  // among those of that type
+
+    explicit Reference(std::string_view text) {
+        std::vector<std::string_view> parts = Split(text, ':');
+        node = parts[0];
+        if (parts.size() > 1) component = parts[1];
+        if (parts.size() > 2) std::from_chars(parts[2].data(), parts[2].data() + parts[2].size(), number);
+    }
+};
 
 }  // namespace
 
@@ -123,7 +136,7 @@ void TemplateReader::ReadComponents(Node& node, const Json& json) {
             Expected("a known component type", name);
             continue;
         }
-        Component* component = ComponentOf(node, *type, std::ranges::count(listed, type));
+        Component* component = ComponentOf(node, type, std::ranges::count(listed, type) + 1);
         if (!component) component = node.Add(*type);
         listed.push_back(type);
         if (entry.is_object()) fillings.push_back({component, &entry, Place()});
@@ -149,13 +162,18 @@ void TemplateReader::ReadChanges(Node& node, const Json& json) {
     if (!json.is_object()) return Expected("an object with the paths of nodes", json);
     for (const auto& [path, change] : json.items()) {
         Step step(*this, path);
-        Node* changed = node.Find(path);
-        if (!changed)
-            Report("the base has no such node");
-        else if (!change.is_object())
-            Expected("a node", change);
-        else
+        Reference reference(path);
+        Node* changed = node.Find(reference.node);
+        Component* component =
+            changed ? ComponentOf(*changed, ComponentType::Find(reference.component), reference.number) : nullptr;
+        if (!change.is_object())
+            Expected("an object with what is different", change);
+        else if (component)
+            fillings.push_back({component, &change, Place()});
+        else if (changed && reference.component.empty())
             ReadNode(*changed, change);
+        else
+            Report(changed ? "the base has no such component" : "the base has no such node");
     }
 }
 
@@ -181,15 +199,12 @@ void TemplateReader::ReadObjectReference(void* field, const ValueType& type, con
     if (json.is_null()) return void(type.setObject(field, nullptr));
     if (!json.is_string()) return Expected("the path of a node", json);
 
-    std::vector<std::string_view> parts = Split(json.get_ref<const std::string&>(), ':');
-    Node* node = FindNode(parts[0]);
-    if (!node || (parts.size() == 1 && type.setObject(field, node))) return;
-
-    int number = 1;
-    if (parts.size() > 2) std::from_chars(parts[2].data(), parts[2].data() + parts[2].size(), number);
+    Reference reference(json.get_ref<const std::string&>());
+    Node* node = FindNode(reference.node);
+    if (!node || (reference.component.empty() && type.setObject(field, node))) return;
     for (Component* component : node->Components()) {
-        if (parts.size() > 1 && component->Type().Name() != parts[1]) continue;
-        if (type.setObject(field, component) && --number == 0) return;
+        if (!reference.component.empty() && component->Type().Name() != reference.component) continue;
+        if (type.setObject(field, component) && --reference.number == 0) return;
     }
     type.setObject(field, nullptr);
     Report(fmt::format("{} has no component that fits here", node->Path()));

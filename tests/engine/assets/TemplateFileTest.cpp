@@ -89,7 +89,7 @@ TEST_F(TemplateFileTest, FindsNodesByTheNearestNameThatFits) {
 TEST_F(TemplateFileTest, ChangesWhatItBuildsOn) {
     auto made = Read(R"({
         "base": "Prefabs/Street.prefab", "components": [ { "type": "Crate", "material": "Steel" }, "Lamp" ],
-        "children": [ { "base": "Prefabs/Street.prefab", "name": "Second" } ],
+        "children": [ { "base": "Prefabs/Street.prefab", "name": "Second", "changes": { "Post/Icon:Lamp": { "brightness": 6 } } } ],
         "changes": { "Post/Icon": { "active": false, "components": [ { "type": "Lamp", "brightness": 4 } ],
                                     "children": [ { "name": "New" } ] } }
     })");
@@ -107,7 +107,7 @@ TEST_F(TemplateFileTest, ChangesWhatItBuildsOn) {
     EXPECT_EQ(icon->Get<Lamp>()->brightness, 4);
     Node* second = root->Find("Second");
     EXPECT_EQ(second->Get<Crate>()->icon, second->Find("Post/Icon"));
-    EXPECT_EQ(second->Get<Crate>()->icon->Get<Lamp>()->brightness, 1);
+    EXPECT_EQ(second->Get<Crate>()->icon->Get<Lamp>()->brightness, 6);
 
     Node* copy = Instantiate(made);
     EXPECT_EQ(copy->Get<Crate>()->icon, copy->Find("Post/Icon"));
@@ -133,6 +133,8 @@ TEST_F(TemplateFileTest, SaysWhatIsWrongAndWhere) {
         {R"({ "children": [ {}, { "postion": [1, 2, 3] } ] })", "children[1].postion: a node has no such member"},
         {R"({ "base": "Prefabs/Street.prefab", "changes": { "Post/Icons": {} } })",
          "changes.Post/Icons: the base has no such node"},
+        {R"({ "base": "Prefabs/Street.prefab", "changes": { "Post:Lamp": {} } })",
+         "changes.Post:Lamp: the base has no such component"},
         {R"({ "base": "Prefabs/Snake.prefab" })", "the template builds on itself"},
         {R"({ "children": {} })", "children: expected a list of nodes"},
         {"[]", "1: expected a node"},
