@@ -218,6 +218,7 @@ void TemplateReader::ListNodes(Node& node) {
 Node* TemplateReader::FindNode(std::string_view path) {
     if (path == ".") return from;
     if (path == "/") return made.root;
+    if (Node* child = from->Find(path)) return child;
 
     Node* nearest = nullptr;
     if (path.starts_with('/')) {
