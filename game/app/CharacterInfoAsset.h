@@ -18,6 +18,7 @@
 #include "game/app/ProgressSettings.h"
 #include "game/app/TextId.h"
 #include "game/foundation/CharacterType.h"
+#include "game/foundation/ItemAssetBase.h"
 #include "game/foundation/LaneObjectType.h"
 #include "game/foundation/Namespace.h"
 #include "game/foundation/SoundEffectId.h"
@@ -136,6 +137,16 @@ public:
 
 private:
     const CharacterInfo& SourceOf(CharacterType character) const;
+};
+
+// Ties a character to an item that holds its values.
+class CharacterInfoAssetBase final : public Asset {
+public:
+    std::shared_ptr<ItemAssetBase> myBaseStats;
+    FIELDS(myBaseStats)
+
+    std::string KindName() const override { return "CharacterInfoAssetBase"; }
+    GlobalType GetGlobalType() const { return myBaseStats ? myBaseStats->globalType : GlobalType::None; }
 };
 
 }  // namespace game

@@ -21,6 +21,7 @@ namespace game {
 void RegisterConfigurationTypes() {
     AssetKinds::Register<AccessoriesAsset>("AccessoriesAsset");
     AssetKinds::Register<CharacterInfoAsset>("CharacterInfoAsset");
+    AssetKinds::Register<CharacterInfoAssetBase>("CharacterInfoAssetBase");
     AssetKinds::Register<CharacterModelAsset>("CharacterModelAsset");
     AssetKinds::Register<CurrenciesAsset>("CurrenciesAsset");
     AssetKinds::Register<DailyMissionsAsset>("DailyMissionsAsset");
