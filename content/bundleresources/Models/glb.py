@@ -62,10 +62,10 @@ class Writer:
         above.append(len(self.file["nodes"]) - 1)
         return above[-1]
 
-    def mesh(self, points, normals, colours, triangles, joints=None, weights=None):
-        """Corners that are alike are joined, unused ones left out. Colours are linear light."""
+    def mesh(self, points, normals, colours, places, triangles, joints=None, weights=None):
+        """Corners that are alike are joined, unused ones left out. Colours are linear light; places are those on a texture."""
         used = np.unique(triangles)
-        rows = [np.round(points, 5), np.round(normals, 3), np.round(colours, 4)] + ([joints, weights] if joints is not None else [])
+        rows = [np.round(points, 5), np.round(normals, 3), np.round(colours, 4), places] + ([joints, weights] if joints is not None else [])
         _, first, alike = np.unique(np.hstack(rows)[used], axis=0, return_index=True, return_inverse=True)
         corner = np.zeros(len(points), int)
         corner[used] = alike.ravel()
@@ -77,10 +77,12 @@ class Writer:
         keep, triangles = keep[order], place[triangles]
 
         mirror = np.array((-1, 1, 1))
-        places = (points[keep] * mirror).astype("f4")
-        attributes = {"POSITION": self.numbers(places, 5126, 12, min=places.min(axis=0).tolist(), max=places.max(axis=0).tolist()),
+        points = (points[keep] * mirror).astype("f4")
+        attributes = {"POSITION": self.numbers(points, 5126, 12, min=points.min(axis=0).tolist(), max=points.max(axis=0).tolist()),
                       "NORMAL": self.numbers(normals[keep] * mirror, 5120, 4, normalized=True),
                       "COLOR_0": self.numbers(np.clip(colours[keep], 0, 1), 5123, 8, normalized=True)}
+        if places.any():
+            attributes["TEXCOORD_0"] = self.numbers(places[keep] * (1, -1) + (0, 1), 5123, 4, normalized=True)
         if joints is not None:
             attributes |= {"JOINTS_0": self.numbers(joints[keep], 5121, 4),
                            "WEIGHTS_0": self.numbers(weights[keep], 5121, 4, normalized=True)}

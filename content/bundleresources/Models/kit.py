@@ -49,6 +49,7 @@ class Shape:
         self.normals = unit(np.array(normals, float))
         self.triangles = np.array(triangles, int)
         self.colours = np.ones((len(self.points), 4))  # red, green, blue as linear light, and how solid
+        self.places = np.zeros((len(self.points), 2))  # on a texture, v up; most models need none
         self.weights = {}  # bone name: weight of each point
         self._orient()
 
@@ -62,20 +63,22 @@ class Shape:
 
     def _changed(self, points, normals):
         other = Shape(points, normals, self.triangles)
-        other.colours, other.weights = self.colours.copy(), dict(self.weights)
+        other.colours, other.places, other.weights = self.colours.copy(), self.places.copy(), dict(self.weights)
         return other
 
     def __add__(self, other):
+        if isinstance(other, int):
+            return self  # nothing, where a part is left out, or as the start of a sum
         joined = Shape(np.vstack([self.points, other.points]), np.vstack([self.normals, other.normals]),
                        np.vstack([self.triangles, other.triangles + len(self.points)]))
         joined.colours = np.vstack([self.colours, other.colours])
+        joined.places = np.vstack([self.places, other.places])
         joined.weights = {bone: np.concatenate([shape.weights.get(bone, np.zeros(len(shape.points)))
                                                 for shape in (self, other)])
                           for bone in {**self.weights, **other.weights}}
         return joined
 
-    def __radd__(self, nothing):
-        return self
+    __radd__ = __add__
 
     def move(self, x=0.0, y=0.0, z=0.0):
         return self._changed(self.points + (x, y, z), self.normals)
@@ -101,6 +104,13 @@ class Shape:
         height = self.points[:, 1]
         share = (height - height.min()) / max(np.ptp(height), 1e-6)
         other.colours[:, :3] = [mix(low, low if high is None else high, s) for s in share]
+        return other
+
+    def map(self):
+        """A texture that fills the whole shape, seen from -z."""
+        other = self._changed(self.points, self.normals)
+        flat = self.points[:, :2]
+        other.places = (flat - flat.min(axis=0)) / np.ptp(flat, axis=0)
         return other
 
     def bind(self, bone):
@@ -280,7 +290,7 @@ def save(name, shapes, bones=None, clips=None):
             weights = np.take_along_axis(weights, joints, axis=1)
             rows = np.where(weights > 0, joints, 0), weights / weights.sum(axis=1, keepdims=True)
             file.file["nodes"][node]["skin"] = skin
-        file.file["nodes"][node]["mesh"] = file.mesh(shape.points, shape.normals, shape.colours, shape.triangles, *rows)
+        file.file["nodes"][node]["mesh"] = file.mesh(shape.points, shape.normals, shape.colours, shape.places, shape.triangles, *rows)
         print(f"{name}: {title} {len(shape.triangles)} triangles")
     for title, channels in (clips or {}).items():
         file.clip(title, {(nodes[bone], path): rows for (bone, path), rows in channels.items()})
