@@ -85,8 +85,35 @@ float FogAt(float distance) {
     return 1.0 - exp(-_FogDensity * max(distance - _FogOffset, 0.0));
 }
 
+// ---- a lit surface: the first stage places it, the second asks for its colour
+#ifdef VERTEX
+
+out vec3 litFacing, litPaint;
+flat out vec3 litFogColor;
+out float litFog;
+
+// `facing` of any length, `paint` as light.
+void PlaceLit(vec3 world, vec3 facing, vec3 paint) {
+    vec4 seen = _WorldToCamera * vec4(world, 1.0);
+    litFacing = facing;
+    litPaint = paint;
+    litFogColor = ToLight(_FogColor);
+    litFog = FogAt(length(seen.xyz));
+    gl_Position = _Projection * seen;
+}
+
+#else
+
+in vec3 litFacing, litPaint;
+flat in vec3 litFogColor;
+in float litFog;
+
+// As the eye sees it.
+vec3 Lit() {
+    return ToEye(mix(litPaint * LightOn(normalize(litFacing)), litFogColor, litFog));
+}
+
 // ---- letters: how much of a pixel one covers
-#ifndef VERTEX
 float Cover(sampler2D atlas, vec2 place, float edge) {
     vec2 texels = fwidth(place) * vec2(textureSize(atlas, 0));  // by pixel
     float soft = max(texels.x, texels.y) / 20.0;                // the atlas tells distances up to 10 texels both ways

@@ -1,13 +1,20 @@
 #include "bench/engine/graphics/Street.h"
 
+#include <filesystem>
 #include <stdexcept>
 
-#include "engine/core/Log.h"
+#include "engine/assets/AssetReader.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/ContentFolder.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/ModelFile.h"
 #include "engine/graphics/Shader.h"
 #include "engine/graphics/ShaderValues.h"
+#include "engine/graphics/Types.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Window.h"
+#include "engine/scene/Node.h"
 
 using namespace engine;
 
@@ -19,19 +26,32 @@ std::string Load(const std::string& path) {
     return bytes;
 }
 
-std::shared_ptr<Template> ReadModel(const std::string& path) {
-    return AssetAs<Template>(DecodeModel({path, Load(path)})->Finish());
+// The files themselves, whether they have been packed or not.
+std::string Content() {
+    return (std::filesystem::path(__FILE__).parent_path() / "../../../content/").string();
+}
+
+std::shared_ptr<Template> ReadModel(const std::string& name) {
+    return AssetAs<Template>(DecodeModel({name, Load(Content() + "bundleresources/Models/" + name)})->Finish());
 }
 
 std::shared_ptr<Material> MakeMaterial(const std::string& shader) {
-    std::string path = Application::PackagedFolder() + "/bundleresources/Shaders/" + shader;
-    return std::make_shared<Material>(std::make_shared<Shader>(Load(path), path));
+    return std::make_shared<Material>(std::make_shared<Shader>(Load(Content() + "bundleresources/Shaders/" + shader), shader));
+}
+
+void OpenWindow(int width, int height) {
+    AssetReader::Get().Add(std::make_shared<ContentFolder>(std::string(Assets::BuiltInName), Content() + "builtin"));
+    RegisterGraphicsTypes();
+    Window::Open({.title = "street", .width = width, .height = height, .headless = true, .keepsTime = false});
+    Graphics::JoinFrame();
 }
 
 }  // namespace
 
-Street::Street(const std::string& models)
-    : street(ReadModel(models + "/street.glb")), shadow(MakeMaterial("Shadow.glsl")), sky(MakeMaterial("Background.glsl")) {
+Street::Street(int width, int height)
+    : street((OpenWindow(width, height), ReadModel("street.glb"))),
+      shadow(MakeMaterial("Shadow.glsl")),
+      sky(MakeMaterial("Background.glsl")) {
     ShaderValues& global = ShaderValues::Global();
     global.SetFloat("_ConstantHCurveStrength", -0.0022f);
     global.SetFloat("_ConstantVCurveStrength", -0.0011f);
@@ -81,7 +101,7 @@ Street::Street(const std::string& models)
     }
     Place("sky", 0, -14, 118)->Get<MeshRenderer>()->SetSharedMaterial(sky);
 
-    runner = Instantiate(ReadModel(models + "/runner.glb"));
+    runner = Instantiate(ReadModel("runner.glb"));
     runner->SetPosition({0, 0, 1.2f});
     Shade(0, 0, 1.2f, 0.5f, 0.45f);
 }

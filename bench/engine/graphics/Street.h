@@ -2,7 +2,7 @@
 #pragma once
 
 #include <memory>
-#include <string>
+#include <vector>
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
@@ -10,8 +10,8 @@
 
 class Street {
 public:
-    // `models` is the folder of "street.glb" and "runner.glb".
-    explicit Street(const std::string& models);
+    // Opens the window too, without a display.
+    Street(int width, int height);
 
     engine::Camera* camera;
     engine::Node* runner;

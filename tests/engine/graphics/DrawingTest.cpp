@@ -1,6 +1,7 @@
 #include "engine/graphics/ImmediateDrawing.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
+#include "engine/platform/Application.h"
 #include "tests/engine/graphics/GraphicsTest.h"
 
 namespace engine {
@@ -175,6 +176,23 @@ TEST_F(DrawingTest, PaintsPlainlyWhenAShaderHasFaults) {
     Look();
     EXPECT_EQ(log.Count("Shaders/Bad.glsl:3"), 1) << log.Text();
     EXPECT_THROW(Shader("#pragma blend sometimes"), std::runtime_error);
+}
+
+TEST_F(DrawingTest, EveryShaderOfTheGameCompiles) {
+    LogCapture log;
+    ImmediateDrawing drawing(RenderTexture::Make(8, 8));
+    for (const char* folder : {"builtin/Shaders", "bundleresources/Shaders"})
+        for (const auto& entry : std::filesystem::directory_iterator(Content() + folder)) {
+            std::string source;
+            ASSERT_TRUE(ReadFile(entry.path(), source));
+            Material material(std::make_shared<Shader>(source, entry.path().filename().string()));
+            drawing.DrawTriangle(material, {0, 0, 0}, {0, 1, 0}, {1, 0, 0});
+            for (const char* keyword : {"ANIMATED_OBJECT", "GRAYSCALE", "FILLED"}) {
+                material.SetKeyword(keyword, true);
+                drawing.DrawTriangle(material, {0, 0, 0}, {0, 1, 0}, {1, 0, 0});
+            }
+        }
+    EXPECT_EQ(log.Text(), "");
 }
 
 TEST_F(DrawingTest, BonesPullASkinAlong) {

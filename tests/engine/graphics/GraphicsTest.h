@@ -31,12 +31,12 @@ class GraphicsTest : public SceneTest {
 protected:
     static constexpr int Size = 200;
 
+    // The files themselves, whether they have been packed or not.
+    static std::string Content() { return (std::filesystem::path(__FILE__).parent_path() / "../../../content/").string(); }
+
     static void SetUpTestSuite() {
         if (Window::IsOpen()) return;
-        // The files themselves, whether they have been packed or not.
-        std::filesystem::path sources = std::filesystem::path(__FILE__).parent_path().parent_path().parent_path().parent_path();
-        AssetReader::Get().Add(
-            std::make_shared<ContentFolder>(std::string(Assets::BuiltInName), (sources / "content/builtin").string()));
+        AssetReader::Get().Add(std::make_shared<ContentFolder>(std::string(Assets::BuiltInName), Content() + "builtin"));
         RegisterGraphicsTypes();
         Window::Open({.title = "test", .width = Size, .height = Size, .headless = true, .keepsTime = false});
     }
