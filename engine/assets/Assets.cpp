@@ -38,6 +38,10 @@ Scenes::Pending ReadScene(const std::string& path, bool atOnce) {
 
 }  // namespace
 
+void AssetSource::ReportKind(const Asset& asset) const {
+    Log::Error("{}/{}: a {} is not what was asked for", Name(), asset.Path(), asset.KindName());
+}
+
 const std::string& Assets::PackagedFolder() {
     return Application::PackagedFolder();
 }

@@ -45,10 +45,17 @@ public:
     virtual std::shared_ptr<Asset> Read(std::string_view path) = 0;
     virtual std::shared_ptr<AssetRead> ReadAsync(std::string_view path) = 0;
 
+    // None and a line in the log when the asset is of another kind.
     template <class T>
     std::shared_ptr<T> Read(std::string_view path) {
-        return AssetAs<T>(Read(path));
+        std::shared_ptr<Asset> asset = Read(path);
+        auto fitting = AssetAs<T>(asset);
+        if (asset && !fitting) ReportKind(*asset);
+        return fitting;
     }
+
+private:
+    void ReportKind(const Asset& asset) const;
 };
 
 // The opening of a bundle under way.

@@ -51,7 +51,9 @@ TEST_F(AssetsTest, OneAssetHasAllItsViews) {
     ASSERT_TRUE(picture);
     EXPECT_EQ(menu->Read("sprites/a.PNG"), picture);
     EXPECT_EQ(menu->Read<Picture::Sprite>("SPRITES/A.png"), picture->sprite);
+    LogCapture log;
     EXPECT_EQ(menu->Read<TextAsset>("Sprites/A.png"), nullptr);
+    EXPECT_EQ(log.Text(), "mainmenures/Sprites/A.png: a Picture is not what was asked for\n");
     EXPECT_EQ(ResultOf(menu->ReadAsync("Sprites/A.png")), picture);
     EXPECT_EQ(picture->name, "A");
     EXPECT_EQ(picture->Path(), "Sprites/A.png");
