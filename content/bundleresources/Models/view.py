@@ -37,8 +37,8 @@ class Picture:
                                              corners[:, 6:9] ** (1 / 2.2), corners[:, 9:]]))
 
     def save(self, path, width, height, eye, target, view=56, flat=None, clear=None, **values):
-        """view: degrees from top to bottom. flat: half the height that a camera without perspective sees. clear: a
-        picture without background."""
+        """view: degrees from top to bottom. flat: half the height that a camera without perspective sees. clear: no
+        background; edges have this colour."""
         forward = np.subtract(target, eye) / np.linalg.norm(np.subtract(target, eye))
         right = np.cross((0, 1, 0), forward) / np.linalg.norm(np.cross((0, 1, 0), forward))
         camera = np.eye(4)
@@ -55,7 +55,7 @@ class Picture:
         size = width * 2, height * 2
         frame = context.framebuffer([context.renderbuffer(size, samples=4)], context.depth_renderbuffer(size, samples=4))
         frame.use()
-        frame.clear(*values["_FogColor"], 0 if clear else 1)
+        frame.clear(*(clear or values["_FogColor"]), 0 if clear else 1)
         context.enable(moderngl.DEPTH_TEST)
         context.texture((1, 1), 3, b"\xff\xff\xff").use()
         where = context.buffer(np.eye(3, 4, dtype="f4").tobytes())
@@ -79,7 +79,7 @@ class Picture:
         context.copy_framebuffer(plain, frame)
         picture = Image.frombytes("RGBA", size, plain.read(components=4)).transpose(Image.FLIP_TOP_BOTTOM)
         picture = picture.resize((width, height), Image.BOX)
-        (picture if clear else picture.convert("RGB")).save(path, optimize=True)
+        (picture if clear else picture.convert("RGB")).save(path, "PNG", optimize=True)
         context.release()
 
 
