@@ -24,10 +24,11 @@ struct GlobalTypeInfo {
 
 class GlobalTypeInfoAsset final : public Asset {
 public:
-    std::vector<GlobalTypeInfo> infos;  // by type
+    std::vector<GlobalTypeInfo> infos;  // by type; a file names only those that have something to say, in any order
     FIELDS(infos)
 
     std::string KindName() const override { return "GlobalTypeInfoAsset"; }
+    void OnRead() override;
 
     // Throws for a type without an entry.
     GlobalTypeGroup GetGlobalTypeGroup(GlobalType type) const { return infos.at(static_cast<size_t>(type)).globalTypeGroup; }

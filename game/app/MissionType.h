@@ -9,7 +9,7 @@ namespace game {
 ENGINE_ENUM(MissionType, uint8_t, None, Run, Refill_Timed, Collect, Collect_Letters, Grind, Get_StuntPoints, COUNT)
 
 // The task itself: its kind, what is collected and its picture stand in the MissionsInfoAsset.
-ENGINE_ENUM(MissionGoal, int32_t, None, Run_Distance, Run_OnWater, Collect_SignalBoosters, Collect_BlueprintPieces,
-            Collect_Letters, Gather_OxygenBottles, Perform_Stunts, COUNT)
+ENGINE_ENUM(MissionGoal, int32_t, None, Run_Distance, Run_OnWater, Collect_Vanes, Collect_Plans, Collect_Balloons,
+            Gather_Umbrellas, Collect_Letters, Perform_Stunts, COUNT)
 
 }  // namespace game

@@ -18,7 +18,7 @@ struct LaneObjectInfo {
 
 class LaneObjectInfoAsset final : public Asset {
 public:
-    std::vector<LaneObjectInfo> infos;  // by type
+    std::vector<LaneObjectInfo> infos;  // by type; a file names only those that are more than their name says, in any order
     FIELDS(infos)
 
     // A type without an entry is none of them.
@@ -31,6 +31,7 @@ public:
     }
 
     std::string KindName() const override { return "LaneObjectInfoAsset"; }
+    void OnRead() override;
 };
 
 }  // namespace game

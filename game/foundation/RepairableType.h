@@ -5,6 +5,8 @@
 
 namespace game {
 
-ENGINE_ENUM(RepairableType, uint8_t, None = 0, Stage_1_House_Clean_Up = 1, Stage_15_All_Power_Up = 15, COUNT = 16)
+ENGINE_ENUM(RepairableType, uint8_t, None, Stage_1_House_Clean_Up, Stage_2_Roof, Stage_3_Windows, Stage_4_Door, Stage_5_Fence,
+            Stage_6_Garden, Stage_7_Rain_Barrel, Stage_8_Chimney, Stage_9_Lanterns, Stage_10_Weather_Vane, Stage_11_Greenhouse,
+            Stage_12_Telescope, Stage_13_Wind_Wheel, Stage_14_Balloon, Stage_15_All_Power_Up, COUNT)
 
 }  // namespace game
