@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/DebugLines.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Shader.h"
@@ -110,6 +111,7 @@ void CameraPass::Draw(Camera& camera, const glm::ivec4& viewport) {
     if (!alive) return;
     for (const Ref<Renderer>& renderer : seen)
         if (renderer) renderer->Draw(things);
+    DebugLines::AddTo(things);
     for (Canvas2D* canvas : Canvases())
         if (canvas->visible && canvas->byCamera && canvas->camera == &camera) things.AddCanvas(*canvas);
     glViewport(viewport.x, viewport.y, viewport.z, viewport.w);

@@ -23,6 +23,8 @@ public:
     // The camera's axes, for what always faces it.
     const Vector3& Right() const { return right; }
     const Vector3& Up() const { return up; }
+    const Vector3& Forward() const { return forward; }
+    const Vector3& Eye() const { return eye; }
 
     void AddMesh(Mesh& mesh, int part, Material& material, const Matrix& place, const Vector3& center);
     // Room for flat pictures, four corners each, in the world. Fill it before the next call. No texture: the material's.

@@ -9,6 +9,7 @@
 #include "engine/core/Time.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/CameraPass.h"
+#include "engine/graphics/DebugLines.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/Program.h"
@@ -63,6 +64,7 @@ void DrawFrame() {
     Light::Update();
     surface->BeginCameras();
     DrawCameras();
+    DebugLines::EndFrame();
     surface->EndCameras();
     RunAll(afterCameras, "after the cameras have drawn");
     DrawOverlays();

@@ -42,6 +42,12 @@ struct MeshData {
     };
     std::vector<Weights> weights;
     std::vector<Matrix> bindPlaces;
+
+    // Other forms that the mesh can take on: how far each corner moves, and its normal.
+    struct Shape {
+        std::vector<Vector3> positions, normals;
+    };
+    std::vector<Shape> shapes;
 };
 
 class Mesh final : public Asset {

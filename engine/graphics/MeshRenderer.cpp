@@ -19,7 +19,8 @@ Bounds MeshRenderer::WorldBounds() const {
 void MeshRenderer::Draw(DrawList& list) {
     if (!mesh || !mesh->VertexCount()) return;
     Vector3 center = WorldBounds().Center();
-    for (int part = 0; part < mesh->PartCount(); part++) list.AddMesh(*mesh, part, MaterialFor(part), node->ToWorld(), center);
+    for (int part = 0; part < mesh->PartCount(); part++)
+        list.AddMesh(*mesh, part, *SharedMaterial(part), node->ToWorld(), center);
 }
 
 }  // namespace engine

@@ -195,11 +195,28 @@ private:
             return weights;
         });
 
+        for (size_t i = 0; i < primitive.targets.size(); i++) AddShape(data, primitive.targets[i], i, before);
+
         std::vector<uint32_t> indexes = Indexes(primitive.indices, count - before);
         auto first = static_cast<uint32_t>(data.triangles.size());
         for (size_t i = 0; i + 2 < indexes.size(); i += 3)
             for (size_t k : {0, 2, 1}) data.triangles.push_back(before + indexes[i + k]);
         data.parts.push_back({first, static_cast<uint32_t>(data.triangles.size()) - first});
+    }
+
+    void AddShape(MeshData& data, const std::map<std::string, int>& target, size_t index, size_t before) const {
+        if (index >= data.shapes.size()) data.shapes.resize(index + 1);
+        auto add = [&](const char* name, std::vector<Vector3>& ways, size_t count) {
+            auto attribute = target.find(name);
+            ways.resize(count, Vector3(0));
+            if (attribute == target.end()) return;
+            std::vector<float> numbers = Numbers(attribute->second, 3);
+            if (numbers.size() != (count - before) * 3)
+                throw std::runtime_error("a shape with more or fewer corners than its mesh");
+            for (size_t i = before; i < count; i++) ways[i] = Mirrored(glm::make_vec3(&numbers[(i - before) * 3]));
+        };
+        add("POSITION", data.shapes[index].positions, data.positions.size());
+        add("NORMAL", data.shapes[index].normals, data.normals.size());
     }
 
     const tinygltf::Model& model;
@@ -288,7 +305,8 @@ private:
             seen[node] = true;
             for (int child : model.nodes[node].children) {
                 auto below = static_cast<size_t>(child);
-                paths.at(below) = paths[node].empty() ? model.nodes.at(below).name : paths[node] + "/" + model.nodes.at(below).name;
+                paths.at(below) =
+                    paths[node].empty() ? model.nodes.at(below).name : paths[node] + "/" + model.nodes.at(below).name;
                 waiting.push_back(below);
             }
         }
@@ -352,12 +370,13 @@ private:
         const tinygltf::Node& source = model.nodes[index];
         if (source.mesh < 0) return;
         const std::shared_ptr<Mesh>& mesh = meshes[static_cast<size_t>(source.mesh)];
-        if (source.skin < 0) {
+        if (source.skin < 0 && mesh->Data().shapes.empty()) {
             nodes[index]->Add<MeshRenderer>()->mesh = mesh;
             return;
         }
         auto* renderer = nodes[index]->Add<SkinnedMeshRenderer>();
         renderer->mesh = mesh;
+        if (source.skin < 0) return;
         for (int joint : model.skins[static_cast<size_t>(source.skin)].joints)
             renderer->bones.emplace_back(nodes.at(static_cast<size_t>(joint)));
         if (!renderer->bones.empty()) renderer->rootBone = renderer->bones[0];

@@ -193,7 +193,7 @@ void ParticleSystem::Draw(DrawList& list) {
     if (particles.empty()) return;
     const Matrix& place = node->ToWorld();
     float scale = inWorld ? 1 : std::abs(node->Scale().x);
-    std::span<Vertex2D> corners = list.AddQuads(particles.size(), MaterialFor(0), nullptr, Vector3(place[3]));
+    std::span<Vertex2D> corners = list.AddQuads(particles.size(), *SharedMaterial(), nullptr, Vector3(place[3]));
     int columns = std::max(sheetColumns, 1), rows = std::max(sheetRows, 1), pictures = columns * rows;
     Vector2 picture = 1.0f / Vector2(columns, rows);
     for (size_t i = 0; i < particles.size(); i++) {

@@ -6,8 +6,9 @@
 namespace engine {
 
 const std::shared_ptr<Material>& Renderer::SharedMaterial(int part) const {
-    static const std::shared_ptr<Material> none;
-    return static_cast<size_t>(part) < materials.size() ? materials[static_cast<size_t>(part)] : none;
+    auto place = static_cast<size_t>(part);
+    if (place < materials.size() && materials[place]) return materials[place];
+    return part > 0 ? SharedMaterial(0) : StandardMaterial();
 }
 
 void Renderer::SetSharedMaterial(std::shared_ptr<Material> material, int part) {
@@ -19,21 +20,15 @@ void Renderer::SetSharedMaterial(std::shared_ptr<Material> material, int part) {
 
 const std::shared_ptr<Material>& Renderer::OwnMaterial(int part) {
     if (!(owned >> part & 1)) {
-        SetSharedMaterial(MaterialFor(part).Copy(), part);
+        SetSharedMaterial(SharedMaterial(part)->Copy(), part);
         owned |= 1u << part;
     }
     return SharedMaterial(part);
 }
 
-Material& Renderer::MaterialFor(int part) const {
-    if (const auto& own = SharedMaterial(part)) return *own;
-    if (const auto& first = SharedMaterial()) return *first;
-    return *StandardMaterial();
-}
-
 bool Renderer::Bends() const {
     auto bends = [](const Material& material) { return !material.GetShader() || material.GetShader()->Bends(); };
-    if (materials.empty()) return bends(*StandardMaterial());
+    if (bends(*SharedMaterial())) return true;
     for (const auto& material : materials)
         if (material && bends(*material)) return true;
     return false;

@@ -14,8 +14,8 @@ class DrawList;
 
 class Renderer : public Component {
 public:
-    // The material that it shows, none when it wears the standard one. Reading makes no copy: compare by identity.
-    // `part`: of a mesh with several.
+    // The material that it shows; the standard one as long as nobody gave it any. Reading makes no copy: compare by
+    // identity. `part`: of a mesh with several.
     const std::shared_ptr<Material>& SharedMaterial(int part = 0) const;
     void SetSharedMaterial(std::shared_ptr<Material> material, int part = 0);
     // Its own: a copy made by the first call, which it shows from then on.
@@ -37,7 +37,6 @@ protected:
     // Hands over what is to be drawn. The camera has found it in its view.
     virtual void Draw(DrawList& list) = 0;
     virtual const std::shared_ptr<Material>& StandardMaterial() const { return Material::World(); }
-    Material& MaterialFor(int part) const;  // that or the standard one
 
 private:
     std::vector<std::shared_ptr<Material>> materials;

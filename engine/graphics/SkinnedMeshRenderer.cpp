@@ -5,6 +5,14 @@
 
 namespace engine {
 
+namespace {
+
+void Add(const std::vector<Vector3>& ways, float share, std::vector<Vector3>& to) {
+    for (size_t i = 0; i < std::min(ways.size(), to.size()); i++) to[i] += ways[i] * share;
+}
+
+}  // namespace
+
 Bounds SkinnedMeshRenderer::WorldBounds() const {
     const Node* place = rootBone ? rootBone.Get() : node;
     if (!(localBounds == Bounds{})) return Moved(localBounds, place->ToWorld());
@@ -28,24 +36,36 @@ void SkinnedMeshRenderer::Pose() {
     for (size_t i = 0; i < places.size() && i < bones.size(); i++)
         if (bones[i]) places[i] = bones[i]->ToWorld() * rest.bindPlaces[i];
 
-    MeshData& shape = posed->EditShape();
-    for (size_t i = 0; i < rest.positions.size(); i++) {
-        const MeshData::Weights& weights = rest.weights[i];
-        Matrix pull(0);
-        for (int k = 0; k < 4; k++)
-            if (weights.shares[k] != 0) pull += places[weights.bones[static_cast<size_t>(k)]] * weights.shares[k];
-        shape.positions[i] = pull * Vector4(rest.positions[i], 1);
-        if (!rest.normals.empty()) shape.normals[i] = pull * Vector4(rest.normals[i], 0);
+    // First the shapes at rest, then the bones.
+    MeshData& now = posed->EditShape();
+    now.positions = rest.positions;
+    now.normals = rest.normals;
+    for (size_t i = 0; i < rest.shapes.size() && i < shapeWeights.size(); i++) {
+        float share = shapeWeights[i] / 100;
+        if (share == 0) continue;
+        Add(rest.shapes[i].positions, share, now.positions);
+        Add(rest.shapes[i].normals, share, now.normals);
+    }
+    Matrix pull = node->ToWorld();
+    for (size_t i = 0; i < now.positions.size(); i++) {
+        if (!rest.weights.empty()) {
+            const MeshData::Weights& weights = rest.weights[i];
+            pull = Matrix(0);
+            for (int k = 0; k < 4; k++)
+                if (weights.shares[k] != 0) pull += places[weights.bones[static_cast<size_t>(k)]] * weights.shares[k];
+        }
+        now.positions[i] = pull * Vector4(now.positions[i], 1);
+        if (!now.normals.empty()) now.normals[i] = pull * Vector4(now.normals[i], 0);
     }
 }
 
 void SkinnedMeshRenderer::Draw(DrawList& list) {
-    if (!mesh || mesh->Data().weights.empty()) return;
+    if (!mesh || mesh->Data().positions.empty()) return;
     Pose();
     Bounds bounds = WorldBounds();
     posed->SetBounds(bounds);
     for (int part = 0; part < posed->PartCount(); part++)
-        list.AddMesh(*posed, part, MaterialFor(part), Matrix(1), bounds.Center());
+        list.AddMesh(*posed, part, *SharedMaterial(part), Matrix(1), bounds.Center());
 }
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// SkinnedMeshRenderer: shows a mesh that bones pull along.
+// SkinnedMeshRenderer: shows a mesh that bones pull along, and that can take on other shapes.
 #pragma once
 
 #include <vector>
@@ -11,11 +11,12 @@ namespace engine {
 
 class SkinnedMeshRenderer final : public Renderer {
 public:
-    std::shared_ptr<Mesh> mesh;
-    std::vector<Ref<Node>> bones;  // in the order of the mesh's bones
-    Ref<Node> rootBone;            // the local bounds go with it; none: with the renderer's node
-    Bounds localBounds;            // of size 0: those of the mesh, half as much again
-    FIELDS_OF(Renderer, mesh, bones, rootBone, localBounds)
+    std::shared_ptr<Mesh> mesh;       // one that keeps its copy in memory
+    std::vector<Ref<Node>> bones;     // in the order of the mesh's bones
+    Ref<Node> rootBone;               // the local bounds go with it; none: with the renderer's node
+    Bounds localBounds;               // of size 0: those of the mesh, half as much again
+    std::vector<float> shapeWeights;  // percent of each shape of the mesh; may be below 0 and above 100
+    FIELDS_OF(Renderer, mesh, bones, rootBone, localBounds, shapeWeights)
 
     Bounds WorldBounds() const override;
 

@@ -13,7 +13,7 @@ Bounds SpriteRenderer::WorldBounds() const {
 void SpriteRenderer::Draw(DrawList& list) {
     if (!sprite || !sprite->texture) return;
     const Matrix& place = node->ToWorld();
-    std::span<Vertex2D> corners = list.AddQuads(1, MaterialFor(0), sprite->texture.get(), Vector3(place[3]));
+    std::span<Vertex2D> corners = list.AddQuads(1, *SharedMaterial(), sprite->texture.get(), Vector3(place[3]));
     Rect part = sprite->TexturePart();
     Color32 paint = ToColor32(color);
     Vector2 size = Size();

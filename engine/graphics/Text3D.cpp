@@ -34,7 +34,7 @@ void Text3D::AddGlyphs(DrawList& list, const TextLayout& laid, const Color& pain
     for (size_t i = 0, end; i < glyphs.size(); i = end) {
         for (end = i + 1; end < glyphs.size() && glyphs[end].page == glyphs[i].page;) end++;
         Texture* page = GlyphAtlas::Page(glyphs[i].page).get();
-        std::span<Vertex2D> corners = list.AddQuads(end - i, MaterialFor(0), page, Vector3(place[3]));
+        std::span<Vertex2D> corners = list.AddQuads(end - i, *SharedMaterial(), page, Vector3(place[3]));
         for (size_t k = 0; k < corners.size(); k++) {
             const TextLayout::Glyph& glyph = glyphs[i + k / 4];
             Vector2 share(k % 4 > 1, k % 4 == 1 || k % 4 == 2);

@@ -20,6 +20,9 @@ public:
     float outlineWidth = 0;  // share of the size
     FIELDS_OF(Renderer, text, font, size, lineSpacing, align, color, outlineColor, outlineWidth)
 
+    // As it stands now, also for measuring; its first line begins half its height above the node.
+    const TextLayout& Layout() const;
+
     Bounds WorldBounds() const override;
 
 protected:
@@ -27,7 +30,6 @@ protected:
     const std::shared_ptr<Material>& StandardMaterial() const override { return Material::Texts(); }
 
 private:
-    const TextLayout& Layout() const;
     void AddGlyphs(DrawList& list, const TextLayout& laid, const Color& paint, float growth);
 
     // As it was laid out.

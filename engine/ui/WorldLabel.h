@@ -27,6 +27,7 @@ public:
 
 protected:
     void Draw(DrawList& list) override;
+    const std::shared_ptr<Material>& StandardMaterial() const override { return Material::Texts(); }
 
 private:
     void LayOut() const;

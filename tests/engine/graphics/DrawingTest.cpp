@@ -1,3 +1,4 @@
+#include "engine/graphics/DebugLines.h"
 #include "engine/graphics/ImmediateDrawing.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
@@ -214,6 +215,33 @@ TEST_F(DrawingTest, BonesPullASkinAlong) {
     Picture picture = Look();  // it swings round the second bone
     EXPECT_EQ(At(picture, 0, 0), Black);
     EXPECT_EQ(At(picture, 0.9f, 0.5f), At(picture, 0.3f, 0.5f) == Red ? Black : Red);
+}
+
+TEST_F(DrawingTest, ShapesMoveCornersAsFarAsTheyWeigh) {
+    MakeCamera();
+    MeshData data = Square(0.1f)->Data();
+    data.shapes = {{.positions = std::vector<Vector3>(4, {0.5f, 0, 0})}, {.positions = std::vector<Vector3>(4, {0, 0.5f, 0})}};
+    auto* figure = Node::Make("Figure")->Add<SkinnedMeshRenderer>();
+    figure->mesh = std::make_shared<Mesh>(data);
+    figure->SetSharedMaterial(Paint(Red));
+    figure->shapeWeights = {150, -100};
+    EXPECT_EQ(At(Look(), 0.75f, -0.5f), Red);
+    figure->shapeWeights = {};
+    EXPECT_EQ(At(Look(), 0, 0), Red);
+}
+
+TEST_F(DrawingTest, DebugLinesLastTheirTime) {
+    MakeCamera();
+    DebugLines::Draw({-1, 0, 0}, {1, 0, 0}, ToColor(Red));
+    DebugLines::Draw({0, -1, 0}, {0, 1, 0}, ToColor(Green), 0.1f);
+    Picture picture = Look();
+    EXPECT_EQ(At(picture, 0.5f, 0), Red);
+    EXPECT_EQ(At(picture, 0, 0.5f), Green);
+    picture = Look();
+    EXPECT_EQ(At(picture, 0.5f, 0), Black);
+    EXPECT_EQ(At(picture, 0, 0.5f), Green);
+    RunFrames(8);
+    EXPECT_EQ(At(Look(), 0, 0.5f), Black);
 }
 
 TEST_F(DrawingTest, TheSunReachesTheShaders) {
