@@ -182,8 +182,9 @@ class Model:
     def length(self, clip):
         return max(self.read(sampler["input"]).max() for sampler in self.clips[clip]["samplers"])
 
-    def corners(self, mesh, clip=None, time=0.0, clips=None):
-        """One row a triangle corner: position, normal, colour. Clips: the model that has the clip, if another."""
+    def corners(self, mesh, clip=None, time=0.0, clips=None, texture=None):
+        """One row a triangle corner: position, normal, colour. Clips: the model that has the clip, if another. Texture: rows
+        of colours as linear light, which paint meshes that have places on one."""
         node = self.meshes[mesh]
         primitive = self.file["meshes"][node["mesh"]]["primitives"][0]
         values = {name: self.read(index) for name, index in primitive["attributes"].items()}
@@ -196,8 +197,12 @@ class Model:
             blend = (np.array(bones)[values["JOINTS_0"]] * values["WEIGHTS_0"][..., None, None]).sum(axis=1)
             points = np.einsum("nij,nj->ni", blend[:, :3, :3], points) + blend[:, :3, 3]
             normals = np.einsum("nij,nj->ni", blend[:, :3, :3], normals)
+        colours = values["COLOR_0"].copy()
+        if texture is not None and "TEXCOORD_0" in values:
+            place = (values["TEXCOORD_0"] * texture.shape[1::-1]).astype(int)
+            colours[:, :3] *= texture[place[:, 1], place[:, 0]]
         mirror = np.array((-1, 1, 1))
-        return np.hstack([points * mirror, normals * mirror, values["COLOR_0"]])[self.read(primitive["indices"]).ravel()]
+        return np.hstack([points * mirror, normals * mirror, colours])[self.read(primitive["indices"]).ravel()]
 
     def carried(self, node, corners, clip, time):
         """Corners of another model that hangs on a node."""

@@ -5,13 +5,14 @@
 """
 import sys
 
-from view import CONTENT, FOLDER, Model, Picture, os
+from view import CONTENT, FOLDER, Model, Picture, np, os
 
 
 def scene(path, width=1080, height=1920, runner=True, **values):
     street, pickups, dovrin = (Model(os.path.join(FOLDER, name + ".glb")) for name in ("street", "pickups", "runner"))
     picture = Picture()
-    pieces = {name: model.corners(name) for model in (street, pickups) for name in model.meshes}
+    gold = np.array([[(255, 201, 60), (255, 224, 144), (255, 159, 75)]]) / 255  # as in textures/coins.svg
+    pieces = {name: model.corners(name, texture=gold ** 2.2 if name == "coin" else None) for model in (street, pickups) for name in model.meshes}
 
     def shade(x, y, z, width, length):
         picture.add(pieces["shadow"], x, y + 0.012, z, size=(width, 1, length), layer="shadows")
