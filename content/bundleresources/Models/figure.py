@@ -34,7 +34,7 @@ for bone, (parent, (x, y, z), *turn) in list(BONES.items()):
 BONES |= {
     "LeftHand": ("Hand_L", (-0.485, 0.565, 0)),
     "BackpackBone": ("Backpack", (0, 0.78, -0.36)),
-    "CapeParent": ("Spine", (0, 0.92, -0.12), turning(roll=-90)),
+    "CapeParent": ("Head", (0, 0.95, -0.10), turning(roll=-90)),  # of all that is worn but masks
     "GasMaskParent": ("Head", (0, 1.15, 0), turning(roll=-90)),
     "SwordParent": ("Backpack", (0, 0.78, -0.36), turning(0, 90, 90).T),
     "GunParent": ("Backpack", (0, 0.78, -0.36), turning(0, 90, 90).T),

@@ -29,4 +29,22 @@ def hand():
     return (finger + fist + thumb + folds).paint(mix("sky", "paper", 0.5), "paper").shade(0.5, 0.25, ground=False) + cuff
 
 
-save("menu", {"stand": stand(), "small_stand": small_stand(), "hand": hand()})
+def rainbow():
+    """Stands on the ground, 5.4 wide."""
+    bows = 0
+    for i, paint in enumerate(("petal", mix("sun", "petal", 0.15), "mint", "ocean", "grape")):
+        radius = 2.6 - 0.23 * i
+        path = [(radius * math.cos(a), radius * math.sin(a), 0) for a in np.linspace(0, math.pi, 9)]
+        bows += sweep(path, [0.125] * 9, 6, 2, round_ends=False).paint(mix(paint, "paper", 0.12))
+    return bows
+
+
+def clouds():
+    """A bank of clouds to stand before or behind, 7 wide, flat below."""
+    bank = sum(blob([(-0.75, 0.3, 0, 0.6), (0, 0.6, 0.05, 0.8), (0.8, 0.3, 0, 0.62), (0.15, 0.25, -0.4, 0.6)], 5, 0.05).scale(*size).move(x, 0, z)
+               for x, z, size in ((-2.2, 0.1, (1, 1, 1)), (0.0, -0.1, (0.95, 0.8, 0.9)), (2.2, 0.15, (-1.05, 1.12, 1))))
+    bank.points[:, 1] = np.where(bank.points[:, 1] < 0, bank.points[:, 1] * 0.25, bank.points[:, 1])
+    return bank.paint(mix("sky", "paper", 0.45), "paper").shade(0.35, 0.6, ground=False)
+
+
+save("menu", {"stand": stand(), "small_stand": small_stand(), "hand": hand(), "rainbow": rainbow(), "clouds": clouds()})
