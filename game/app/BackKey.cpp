@@ -86,8 +86,8 @@ void BackKey::PressInMenu(Node* from) {
             break;
     }
     if (ClickCloseOfFirst({UiCanvas_Popup, UiCanvas_CharacterSelect, UiCanvas_CharacterUpgrade, UiCanvas_StuntUpgrade,
-                           UiCanvas_SingleRunUnlock, UiCanvas_Leaderboards, UiCanvas_FreeRunLeaderboard,
-                           UiCanvas_WheelOfFortune, UiCanvas_GameOver, UiCanvas_RateMe}))
+                           UiCanvas_SingleRunUnlock, UiCanvas_Leaderboards, UiCanvas_FreeRunLeaderboard, UiCanvas_WheelOfFortune,
+                           UiCanvas_GameOver, UiCanvas_RateMe}))
         return;
     if (!CloseFirst({UiCanvas_AgeGate})) ToggleQuitMenu();
 }

@@ -37,6 +37,7 @@ struct DailyMissionSlot {
     FIELDS(MissionIndexSaveValue, ActiveSaveValue, SkipTimeSaveValue)
 };
 
+// All that concerns the player's progress is in his saved values.
 class DailyMissionsAsset final : public Asset {
 public:
     std::vector<DailyMission> Missions;
@@ -45,6 +46,15 @@ public:
     FIELDS(Missions, CurrentDailyMissions, SkipCooldownInMinutes)
 
     std::string KindName() const override { return "DailyMissionsAsset"; }
+
+    // ---- the ones of today, by slot
+    // None for a slot that there isn't, and for one whose mission has left the list.
+    const DailyMission* GetCurrentDailyMission(int slot) const;
+    std::string GetDailyMissionDescription(int slot) const;
+    SpriteId GetDailyMissionIcon(int slot) const;
+    int GetSkipCooldownSecondsLeft(int slot) const;
+    // Replaces a skipped one whose time has come. False while that is still to come.
+    bool RefreshDailyMission(int slot) const;
 };
 
 }  // namespace game

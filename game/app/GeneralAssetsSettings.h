@@ -23,12 +23,13 @@ public:
     std::string ironSourceKeyAndroid, ironSourceKeyIOS;
     float delayBetweenAds = 10;  // seconds
     std::string ToSLink, PrivacyPolicyLink;
+    std::string SaveSalt;  // keeps saves from being forged. Never change it: older saves would count as damaged
     std::string officeTestServerDns, officeTestServerLanIp, officeTestServerLanIpEditor;
 
     FIELDS(ResourcesPathMenuPanels, ResourcesLocationGlobalTypeInfos, ResourcesLocationLayoutConfigsAsset,
            RootScriptableAssetsPath, BundleResourcesPaths, menuPanelsBundleIndex, androidStoreUrl, iosStoreUrl, appsFlyerKey,
            appsFlyerAppIdAndroid, appsFlyerAppIdIos, ironSourceKeyAndroid, ironSourceKeyIOS, delayBetweenAds, ToSLink,
-           PrivacyPolicyLink, officeTestServerDns, officeTestServerLanIp, officeTestServerLanIpEditor)
+           PrivacyPolicyLink, SaveSalt, officeTestServerDns, officeTestServerLanIp, officeTestServerLanIpEditor)
 
     std::string KindName() const override { return "GeneralAssetsSettings"; }
 

@@ -17,6 +17,11 @@ public:
     // Prepares the energy meters.
     virtual void InitMission(MissionType) {}
 
+    // The player leaves the run before its end.
+    virtual void GiveUp() {}
+    // Its end has begun.
+    virtual bool IsRunEnding() const { return false; }
+
     // ---- for error reports
     virtual std::string DescribeCurrentBlock() const { return ""; }
     virtual float NextBlockZ() const { return 0; }

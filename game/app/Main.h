@@ -44,9 +44,11 @@ public:
     //     RestartMission     the selection of a character for the mission
     //     Game               the next run at once: "1" a free one, "2" a mission
     void loadMenu(const std::string& argument, game::GameState request);
+    void loadMenuMissionCompleted();  // to the mission journal
     // Who will stand in the menu, because the last mission has won him.
     CharacterType characterUnlockedInPreviousMission = CharacterType::None;
     std::vector<Ref<Node>> LoadingScreenObjects;  // came along from the menu and end with the run
+    void DestroyLoadingScreenObjects();
 
     // ---- the session
     SessionStatisticsValues sessionStatisticsValues;
@@ -76,7 +78,6 @@ private:
     Routine RunStartAnimation();
     void PrepareRunStart();
     void DestroyPlayer();
-    void DestroyLoadingScreenObjects();
     void ChooseMenuCharacter();
     PanelId OpenMenuPanel(game::GameState request, const std::string& argument);
     static Routine WaitForPanelOpen(PanelId panel);

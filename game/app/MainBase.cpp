@@ -10,6 +10,7 @@
 #include "engine/graphics/ShaderValues.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
+#include "engine/scene/World.h"
 #include "game/app/ApplicationReload.h"
 #include "game/app/DebugService.h"
 #include "game/app/GameConstants.h"
@@ -161,9 +162,7 @@ void MainBase::ignoreApplicationPause(bool ignore, IgnorePauseReason reason) {
         return;
     }
     _ignoreApplicationPauseReason = reason;
-    _ignoreApplicationPauseTime = reason == IgnorePauseReason::ShowAd         ? 120
-                                  : reason == IgnorePauseReason::InAppBilling ? 60
-                                                                              : 30;
+    _ignoreApplicationPauseTime = reason == IgnorePauseReason::ShowAd ? 120 : reason == IgnorePauseReason::InAppBilling ? 60 : 30;
 }
 
 void MainBase::CountDownIgnoredPause() {

@@ -9,6 +9,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/MainThread.h"
 #include "engine/graphics/Camera.h"
 #include "engine/routine/Routine.h"
 #include "engine/ui/EventSystem.h"
@@ -44,8 +45,8 @@ public:
 
     // ---- the frame, for all who count time. Before this object exists, the start-up measures it.
     static void FirstUpdate();
-    static inline float deltaTime = 0;  // seconds
-    static inline int deltaTimeMillis = 0;  // over many frames they add up to the true time
+    static inline float deltaTime = 0;          // seconds
+    static inline int deltaTimeMillis = 0;      // over many frames they add up to the true time
     static inline float unscaledDeltaTime = 0;  // at most 1
     static inline int unscaledDeltaTimeMillis = 0;
     static inline uint8_t byteFrameCounter = 1;  // 1 to 127, then 1 again
@@ -54,7 +55,7 @@ public:
     game::GameState GetGameState() const;
     void SetGameState(game::GameState state);
     std::unique_ptr<RuntimeStatistics> RuntimeStatisticsBaseValues;
-    std::string GameStartType;    // by which button the run was started
+    std::string GameStartType;     // by which button the run was started
     bool GameStartTiming = false;  // whether GameTime runs
     float GameTime = 0;            // seconds of the run
     bool IsResurrection = false;   // the run goes on after its end

@@ -19,13 +19,14 @@ public:
     virtual ~MenuService() = default;
 
     virtual void ShowMenuCharacter(bool) {}
-    // The ground under the characters, which goes with them into the run, and where it ends.
+    // The ground under the characters, which goes with them into the run.
     virtual Node* GetZuzBase() const { return nullptr; }
-    virtual float GetZuzBaseZDepth() const { return 0; }
 
     // ---- the characters' controller
     virtual Node* GetCharacters() const { return nullptr; }
     virtual bool IsCharacterLoading() const { return false; }
+    // Not while characters come, go or change places.
+    virtual bool AllowInput() const { return true; }
     virtual void CancelSwap() {}
     virtual void CancelEntranceAnims() {}
     virtual void PlayMenuEffect(EffectId, const Vector3& /*position*/) {}

@@ -10,6 +10,8 @@
 
 namespace game {
 
+struct SaveBlock;
+
 class NetworkService : public Service<NetworkService> {
 public:
     virtual ~NetworkService() = default;
@@ -21,8 +23,17 @@ public:
     virtual void sendPing(int64_t /*ticks*/, std::function<void(int64_t ticks)> /*onAnswer*/, bool /*clamp*/) {}
     // What the server has configured: stored from earlier sessions, or new.
     virtual void ApplyAllClientConfigs() {}
+    bool clientConfigsApplied = false;  // since the saved data was read
     // And stays so.
     virtual void Disconnect() {}
+    // And connects anew.
+    virtual void ResetConnection() {}
+    // No attempts while it is on hold.
+    virtual void SetOnHold(bool) {}
+    // Instead of waiting for the next attempt's turn.
+    virtual void RetryAtOnce() {}
+    // For the server's copy.
+    virtual void SendSave(const SaveBlock&) {}
 };
 
 }  // namespace game

@@ -41,6 +41,7 @@ public:
     virtual void CancelAllTutorials() {}
     // Of the top bar.
     virtual void ResetCurrencyView() {}
+    virtual void SetExtraText(const std::string&) {}  // for some seconds
 };
 
 }  // namespace game

@@ -41,7 +41,14 @@ public:
     virtual int GetSelectedMissionIndex() const { return 0; }
     virtual void SelectMission(int /*index*/) {}
     virtual double CheckMissionTimer() { return 0; }
+    // Of one slot, or of all for -1.
+    virtual void RandomizeNewDailyMissions(int /*slot*/) {}
     virtual bool HasNoAds() const { return true; }
+
+    // ---- after each change of the configuration: reads the missions' progress anew, and gives what they have unlocked
+    virtual void loadMissions() {}
+    virtual void SafetyCheckMissionUnlocks() {}
+    virtual void SafetyCheckStuntUnlocks() {}
 
     // ---- session and saving
     bool sessionOpenOnce = false;  // since the program started

@@ -14,6 +14,8 @@ public:
     // Compiles what a run needs.
     virtual RoutineHandle StartShaderWarmup() { return {}; }
     virtual void EnableMenuCameras() {}
+    // Looks at the house of the mission area.
+    virtual void ActivateMetaSurfaceCamera() {}
 
     // Whether the open scene has something that bends the world.
     virtual bool HasCurveController() const { return false; }

@@ -12,4 +12,9 @@ const MissionsAsset& ResourceService::GetMissions() const {
     return none;
 }
 
+const DailyMissionsAsset& ResourceService::GetDailyMissions() const {
+    static const DailyMissionsAsset none;
+    return none;
+}
+
 }  // namespace game

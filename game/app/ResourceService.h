@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/audio/AudioClip.h"
+#include "game/app/DailyMissionsAsset.h"
 #include "game/app/GeneralConfigsAsset.h"
 #include "game/app/MissionsAsset.h"
 #include "game/app/Service.h"
@@ -29,6 +30,7 @@ public:
     // Without a configuration, the defaults of its class.
     virtual const GeneralConfigsAsset& GetGeneralConfigs() const;
     virtual const MissionsAsset& GetMissions() const;
+    virtual const DailyMissionsAsset& GetDailyMissions() const;
     virtual MissionType GetMissionType(MissionGoal) const { return MissionType::None; }
     // Who stands behind a character that is another one in disguise.
     virtual CharacterType GetCharacterOriginalType(CharacterType character) const { return character; }

@@ -1,6 +1,7 @@
 #include "game/app/Settings.h"
 
 #include "engine/platform/Window.h"
+#include "engine/scene/World.h"
 #include "game/app/DatabaseService.h"
 #include "game/app/FoundationHooks.h"
 #include "game/app/LocalizationTexts.h"
@@ -52,7 +53,10 @@ void SettingsBase::saveDataLoaded(bool justLaunched, bool saveChanged, bool wait
         player.checkUserData();
         player.SaveAndSend();
     }
-    if (featuresAssetBase->networking && justLaunched) NetworkService::Get().ApplyAllClientConfigs();
+    if (featuresAssetBase->networking && justLaunched) {
+        NetworkService::Get().clientConfigsApplied = true;
+        NetworkService::Get().ApplyAllClientConfigs();
+    }
     if (waitingForConsent) return;
 
     if (!player.sessionOpenOnce) {

@@ -1,0 +1,295 @@
+#include "game/app/Loading.h"
+
+#include <algorithm>
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Application.h"
+#include "engine/scene/World.h"
+#include "engine/ui/EventSystem.h"
+#include "game/app/AudioHandler.h"
+#include "game/app/AudioSystem.h"
+#include "game/app/DatabaseService.h"
+#include "game/app/DebugService.h"
+#include "game/app/InputService.h"
+#include "game/app/LocalizationTexts.h"
+#include "game/app/MainBase.h"
+#include "game/app/NetworkService.h"
+#include "game/app/PlayerDataService.h"
+#include "game/app/RenderService.h"
+#include "game/app/ResourceService.h"
+#include "game/app/SdkService.h"
+#include "game/app/Settings.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/ResLoadBase.h"
+
+namespace game {
+
+namespace {
+
+// The publisher's side is no reason not to play.
+template <class Work>
+void TellSdk(Work work) {
+    try {
+        work(SdkService::Get());
+    } catch (...) {
+        engine::Log::CurrentException("a call of the publisher's SDK at the start");
+    }
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------- progress
+
+void LoadingBase::OnCreate() {
+    _instance = this;
+    DebugLog::ExceptionsToLog = 10;
+    SetStageEstimates();
+    float sum = 0;
+    for (const LoadStageTiming& timing : stageTimings) sum += static_cast<float>(timing.estimatedMillis);
+    for (LoadStageTiming& timing : stageTimings) timing.weight = static_cast<float>(timing.estimatedMillis) / sum;
+    World::Persist(node);
+    World::Persist(LoadingSlider->node);
+}
+
+void LoadingBase::LoadDone(LoadProgressStage stage) {
+    LoadStageTiming& timing = stageTimings[EntryOf(stage)];
+    timing.actualMillis = static_cast<int>((Time::RealNow() - TimeEnterState) * 1000);
+    CurrentProgress = stage;
+    TimeEnterState = Time::RealNow();
+    SliderValue += timing.weight;
+}
+
+void LoadingBase::OnUpdate() {
+    if (!MainBase::_instance) MainBase::FirstUpdate();
+    loadTime += Time::Delta();
+    if (!LoadingSlider) return;
+    if (CurrentProgress == LoadProgressStage::MainMenuActivated) return LoadingSlider->SetValue(1);
+
+    const LoadStageTiming& next = TimingOf(static_cast<LoadProgressStage>(static_cast<int>(CurrentProgress) + 1));
+    float passed = static_cast<float>(Time::RealNow() - TimeEnterState) * 1000;
+    float share = next.estimatedMillis > 0 ? std::min(1.0f, passed / static_cast<float>(next.estimatedMillis)) : 0;
+    LoadingSlider->SetValue(SliderValue + next.weight * share);
+}
+
+void LoadingBase::DestroyLoadingCanvas() {
+    if (!LoadingSlider) return;
+    Destroy(LoadingSlider->node->Parent()->Parent());
+    LoadingSlider = {};
+}
+
+void LoadingBase::PrintLoadTimes() const {
+    std::string text = "load times";
+    for (size_t i = 1; i < stageTimings.size(); i++)
+        text += fmt::format("\n{} millis {}", NameOf(static_cast<LoadProgressStage>(i)), stageTimings[i].actualMillis);
+    engine::Log::Info("{}", text);
+}
+
+// ---------------------------------------------------------------------------------------------------- the stages
+
+void LoadingBase::OnStart() {
+    Node* events = Node::Make("EventSystem");
+    MainBase::DummyEventSystemInstance = events->Add<EventSystem>();
+    World::Persist(events);
+    TimeEnterState = Time::RealNow();
+    if (Node* camera = World::FindTagged("MainCamera")) MyMainCamera = camera->Get<Camera>();
+    ownRoutines.Start(BootSequenceRoutine());
+}
+
+Routine LoadingBase::BootSequenceRoutine() {
+    engine::Log::Info("SDK：Init");
+    co_await NextFrame();
+    co_await NextFrame();
+    if (TryOpenDebugWindow()) co_await Until([] { return !DebugService::Get().HasWindow(); });
+
+    ownRoutines.Start(LogoAnimationRoutine());
+    RoutineHandle bundles = ownRoutines.Start(ResLoadBase::LoadBuiltinAssetBundles());
+    node->SetTag("Untagged");
+    Ref<Node> database = Node::Make("db");
+    World::Persist(database.Get());
+    if (ComponentType::Find("Database")) database->Add("Database");
+    co_await Ended(DatabaseService::Get().StartLoad1());
+    LoadDone(LoadProgressStage::LoadDatabase1);
+    co_await Ended(DatabaseService::Get().StartLoad2());
+    LoadDone(LoadProgressStage::LoadDatabase2);
+
+    co_await Ended(bundles);
+    if (AudioHandler::Instance) {
+        AudioHandler::Instance->node->SetParent(nullptr);
+        World::Persist(AudioHandler::Instance->node);
+    }
+    co_await Seconds(1.25);
+    ResLoadBase::LoadBundledScene("init");
+    LoadDone(LoadProgressStage::InitSceneLoadDone);
+    co_await NextFrame();
+
+    if (!LoadFeatures()) co_return;
+    InputService::Get().Warmup();
+    co_await Ended(RenderService::Get().StartShaderWarmup());
+    LoadTranslations();
+    co_await Until([] { return ResourceService::Get().IsFirstLoadDone(); });
+    if (ResLoadBase::_instance) database->SetParent(ResLoadBase::_instance->node);
+    co_await Ended(ownRoutines.Start(LoadSaveDataRoutine()));
+    ApplySoundSwitches();
+    LoadDone(LoadProgressStage::InitSceneActivated);
+
+    StartNetwork();
+    SettingsBase::_instance->saveDataLoaded(true, true, true);
+    DebugLog::InvokeCustomMetadataCallback();
+    LoadDone(LoadProgressStage::ConnectedToServer);
+    if (float extra = Settings::features().SplashScreenExtraTime; extra > 0.1f) co_await RealSeconds(extra);
+
+    // The player is asked for his age once.
+    PlayerDataService& player = PlayerDataService::Get();
+    if (player.GetInt(IntValueKey::UserAge) == 0) player.SetInt(IntValueKey::UserAge, -2);
+    DebugLog::InvokeCustomMetadataCallback();
+    SettingsBase::_instance->saveDataLoaded(false, false, false);
+    co_await Ended(ownRoutines.Start(MainBase::_instance->MenuLoading()));
+    std::shared_ptr<AssetRead> unloading = Assets::UnloadUnused();
+    co_await Until([unloading] { return unloading->IsDone(); });
+    DebugLog::InvokeCustomMetadataCallback();
+    StartMusic();
+    ApplySoundSwitches();
+
+    _instance = {};
+    LoadDone(LoadProgressStage::MainMenuActivated);
+    if (printLoadTimes) PrintLoadTimes();
+    LoadDone(LoadProgressStage::Done);
+    loadTime = std::floor(loadTime * 100) / 100;
+    engine::Log::Info("SDK：InitEnd");
+    TellSdk([this](SdkService& sdk) { sdk.DotEvent("Load", "load_time", loadTime, 0); });
+    Destroy(node);
+    DestroyLoadingCanvas();
+}
+
+// Three fingers on the screen, in builds that have the window.
+bool LoadingBase::TryOpenDebugWindow() {
+    if (!Settings::features().debug_window || Input::Touches().size() < 3) return false;
+    DebugService::Get().AddWindow(node, true);
+    return true;
+}
+
+Routine LoadingBase::LogoAnimationRoutine() {
+    Ref<ClipPlayer> player = logos ? logos->Get<ClipPlayer>() : nullptr;
+    if (!player) co_return;
+    logoAnimationOngoing = true;
+    player->Play();
+    while (LoadingSlider && player && player->IsPlaying()) co_await NextFrame();
+    logoAnimationOngoing = false;
+}
+
+bool LoadingBase::LoadFeatures() {
+    auto features = ResLoadBase::LoadBundleAsset<FeatureOnOff>("XFiles/Features", ".asset", 0);
+    if (features)
+        SettingsBase::_instance->UseFeatures(features);
+    else
+        MainBase::quit("Can't read XFiles/Features.asset, the switches of the game");
+    return features != nullptr;
+}
+
+void LoadingBase::LoadTranslations() {
+    auto table = ResLoadBase::LoadBundleAsset<TextAsset>("XFiles/translations", ".txt", 0);
+    const LocalizationTexts& texts = LocalizationTexts::Create(table ? table->text : "");
+    std::string language = SettingsBase::_instance->GetSettingDevice(DeviceKey::Lang);
+    if (!texts.HasLanguage(language)) language = NameOf(Application::SystemLanguage());
+    int column = texts.GetLanguageIndex(language);
+    engine::Log::Info("sLang {} loadedLang {}", language, column);
+    SettingsBase::_instance->langIndexChanged(column);
+}
+
+void LoadingBase::StartNetwork() {
+    NetworkService& network = NetworkService::Get();
+    if (Settings::features().networking)
+        network.startConnecting();
+    else if (Node* handler = network.GetNode())
+        Destroy(handler);
+}
+
+void LoadingBase::ApplySoundSwitches() {
+    AudioSystem* audio = AudioSystem::instance.Get();
+    if (!audio) return;
+    if (!PlayerDataService::Get().isMusicEnabled()) audio->enableMusic(false, -1, ".wav");
+    if (!PlayerDataService::Get().isEffectSoundsEnabled()) audio->enabledSounds(false);
+}
+
+// ---------------------------------------------------------------------------------------------------- the game's
+
+void Loading::SetStageEstimates() {
+    auto estimate = [this](LoadProgressStage stage, int millis) { stageTimings[EntryOf(stage)].estimatedMillis = millis; };
+    estimate(LoadProgressStage::LoadDatabase1, 1250);
+    estimate(LoadProgressStage::LoadDatabase2, 103);
+    estimate(LoadProgressStage::InitSceneLoadDone, 20500);
+    estimate(LoadProgressStage::InitSceneActivated, 1705);
+    estimate(LoadProgressStage::ConnectedToServer, 105);
+    estimate(LoadProgressStage::MainMenuActivated, 2579);
+}
+
+void Loading::OnStart() {
+    LoadingBase::OnStart();
+    TellSdk([](SdkService& sdk) {
+        sdk.Build();
+        sdk.Login();
+        sdk.DotEvent("Load", "first", 1, 0);
+    });
+}
+
+Routine Loading::LoadSaveDataRoutine() {
+    DatabaseService::Get().StartReadingSave();
+    float seconds = 0;
+    int frames = 0;
+    while (!DatabaseService::Get().IsSaveRead()) {
+        co_await NextFrame();
+        seconds += Time::UnscaledDelta();
+        frames++;
+        if (seconds >= 10 && frames > 600) {
+            MainBase::quit("The saved game can't be read in time");
+            break;
+        }
+    }
+    co_await NextFrame();
+}
+
+void Loading::StartMusic() {
+    if (AudioSystem::instance && PlayerDataService::Get().isMusicEnabled())
+        AudioSystem::instance->playBackgroundMusic(MusicTrack::Menu, -1, ".wav", true);
+}
+
+// ---------------------------------------------------------------------------------------------------- the splash
+
+void Loading::OnLateUpdate() {
+    if (!logoAnimationOngoing) return;
+    if (CurrentProgress < LoadProgressStage::LoadDatabase2) {
+        for (Image* image : {splashScreenImage.Get(), localizedLogoImage.Get()})
+            if (image) image->color = {1, 1, 1, 0};
+    } else if (logoLanguage.empty()) {
+        ChooseLogo();
+    }
+
+    auto* player = logos->Get<ClipPlayer>();
+    if (logoPauseState == LogoPause::Running && player->PlayedTime() * player->clip->frameRate >= animationPauseFrame) {
+        logoPauseState = LogoPause::Held;
+        Time::SetScale(0);
+    } else if (logoPauseState == LogoPause::Held && CurrentProgress >= LoadProgressStage::LoadDatabase2 && !logoRequest) {
+        logoPauseState = LogoPause::Released;
+        Time::SetScale(1);
+    }
+
+    if (!logoRequest || !logoRequest->IsDone()) return;
+    auto logo = AssetAs<Sprite>(logoRequest->Result());
+    logoRequest = nullptr;
+    if (!logo || !localizedLogoImage) return;
+    localizedLogoImage->sprite = logo;
+    if (logoPauseState != LogoPause::Held) logoPauseState = LogoPause::Released;
+}
+
+// English is what the image shows already.
+void Loading::ChooseLogo() {
+    logoLanguage = DatabaseService::Get().GetDeviceSetting(DeviceKey::Lang);
+    if (logoLanguage.empty()) logoLanguage = "English";
+    if (logoLanguage != "English") logoRequest = Assets::BuiltIn().ReadAsync("Sprites/SplashScreenLogo/" + logoLanguage + ".png");
+}
+
+}  // namespace game

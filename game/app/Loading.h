@@ -1,0 +1,106 @@
+// Loading: the start of the program, from the first scene to the menu.
+//
+// It shows the splash screen, opens what the game needs stage by stage, and ends itself when the menu is up. The stages, and
+// how long they took, stand in the log.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+
+#include "engine/assets/Assets.h"
+#include "engine/graphics/Camera.h"
+#include "engine/routine/Routine.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+// Each is recorded when it ends. Nothing records AccountCreated and GooglePlayLinked.
+ENGINE_ENUM(LoadProgressStage, int32_t, Start, LoadDatabase1, LoadDatabase2, InitSceneLoadDone, InitSceneActivated,
+            ConnectedToServer, AccountCreated, GooglePlayLinked, MainMenuActivated, Done)
+
+struct LoadStageTiming {
+    int estimatedMillis = 0;
+    int actualMillis = 0;
+    float weight = 0;  // share of the progress bar
+};
+
+class LoadingBase : public Component {
+public:
+    static inline Ref<LoadingBase> _instance;  // there while the program starts
+
+    Ref<Camera> MyMainCamera;  // the first scene's
+    // Two levels below the loading canvas.
+    Ref<Slider> LoadingSlider;
+    Ref<Node> logos;  // plays the splash
+    bool printLoadTimes = false;
+    FIELDS(LoadingSlider, logos, printLoadTimes)
+
+    void DestroyLoadingCanvas();
+
+    // ---- progress
+    LoadProgressStage CurrentProgress = LoadProgressStage::Start;  // the last one that has ended
+    void LoadDone(LoadProgressStage stage);
+    const LoadStageTiming& TimingOf(LoadProgressStage stage) const { return stageTimings[EntryOf(stage)]; }
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+protected:
+    virtual void SetStageEstimates() = 0;  // in stageTimings
+    virtual Routine LoadSaveDataRoutine() = 0;
+    virtual void StartMusic() = 0;
+
+    // Without an entry of their own, stages share the first one.
+    static size_t EntryOf(LoadProgressStage stage) {
+        bool hasOwn = stage >= LoadProgressStage::LoadDatabase1 && stage <= LoadProgressStage::MainMenuActivated;
+        return hasOwn ? static_cast<size_t>(stage) : 0;
+    }
+    std::array<LoadStageTiming, 9> stageTimings;
+    bool logoAnimationOngoing = false;
+
+private:
+    Routine BootSequenceRoutine();
+    Routine LogoAnimationRoutine();
+    bool TryOpenDebugWindow();
+    bool LoadFeatures();
+    void LoadTranslations();
+    void StartNetwork();
+    void ApplySoundSwitches();
+    void PrintLoadTimes() const;
+
+    RoutineScheduler ownRoutines;
+    float SliderValue = 0;      // what the stages that have ended add up to
+    double TimeEnterState = 0;  // when the running stage began
+    float loadTime = 0;         // seconds
+};
+
+class Loading final : public LoadingBase {
+public:
+    static constexpr const char* FirstScene = "Scenes/First.scene";  // built in
+
+    Ref<Image> splashScreenImage, localizedLogoImage;
+    float animationPauseFrame = 145;  // at which the splash waits for the database
+    FIELDS_OF(LoadingBase, splashScreenImage, localizedLogoImage, animationPauseFrame)
+
+    void OnStart() override;
+    void OnLateUpdate() override;
+
+private:
+    void SetStageEstimates() override;
+    Routine LoadSaveDataRoutine() override;
+    void StartMusic() override;
+
+    void ChooseLogo();
+    enum class LogoPause { Running, Held, Released };
+
+    LogoPause logoPauseState = LogoPause::Running;
+    std::string logoLanguage;                // empty until it is chosen
+    std::shared_ptr<AssetRead> logoRequest;  // of the logo in that language
+};
+
+}  // namespace game
