@@ -15,8 +15,11 @@ module(engine engine/routine engine/physics engine/animation engine/audio engine
 
 module(game/foundation engine/routine engine/animation engine/physics engine/ui)
 module(game/app game/foundation engine/audio)
+module(game/foundation/resources game/app)
+module(game/data game/foundation/resources PkgConfig::LIBRARIES)
+module(game/ui game/data)
 
 # The whole game, for the program and the packer.
-module(game engine game/foundation game/app)
+module(game engine game/foundation game/app game/foundation/resources game/data game/ui)
 
 module(tools/packer engine/graphics PkgConfig::PACKER)

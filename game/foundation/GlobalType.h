@@ -13,13 +13,15 @@ ENGINE_ENUM(GlobalType, int16_t, None = 0,
             WaitForSwipeDownTrigger = 16, WaitForSwipeLeftTrigger = 17, WaitForSwipeRightTrigger = 18,
             TutorialDoneTriggerStage0 = 20, TutorialStartTriggerStage0 = 21, WaitForHoldTrigger = 28,
             // power-ups
-            Skill_SuperPowers = 99, Skill_DoubleCoins = 100, Skill_Magnet = 101, Skill_FirstPerson = 102, Skill_Pogostick = 104,
+            Skill_SuperPowers = 99, Skill_DoubleCoins = 100, Skill_Magnet = 101, Skill_FirstPerson = 102, Skill_SuperHero = 103,
+            Skill_Pogostick = 104,
             // tiles of the layout builder
             Water_Empty = 106, Water_Straight = 107, Water_InnerCorner = 108, Water_OuterCorner = 109,
             // rewards and currencies
             Chest_Good = 131, Chest_Better = 132, Chest_Best = 133, Chest_Mystery = 134, Reward_NoAds = 139,
             Reward_IncreaseMaxEnergy = 145, Reward_UnlockCharacter = 146, Reward_UnlockAccessory = 147, Reward_FreeRevive = 148,
-            Reward_MissionBox = 149, Currency_Coins = 150, Currency_Energy = 151, Reward_UnlockSite = 161,
+            Reward_MissionBox = 149, Currency_Coins = 150, Currency_Energy = 151, Currency_CharacterTokens = 152,
+            Resource_Planks = 153, Resource_Bolts = 154, Resource_Paint = 155, Reward_UnlockSite = 161,
             Reward_UnlockPowerUp = 162,
             // places on a character's model
             CharacterObject_ItemHighJumpLeft = 164, CharacterObject_BackpackBone = 166, CharacterObject_RightHand = 167,

@@ -1,7 +1,6 @@
 #include "game/foundation/ResLoadBase.h"
 
 #include <algorithm>
-#include <array>
 #include <chrono>
 #include <thread>
 
@@ -36,13 +35,8 @@ void ResLoadBase::OnCreate() {
 // ------------------------------------------------------------------------------------------ bundles
 
 Routine ResLoadBase::LoadBuiltinAssetBundles() {
-    auto make = [](std::unique_ptr<BundleLoader>& group, const char* name) { group = std::make_unique<BundleLoader>(name); };
-    make(asyncLoadQueue, "bundleresources");
-    make(bundledScenes, "bundlescenes");
-    make(bundleIngame, "bundleingame");
-    make(bundleAudio, "bundleaudio");
-    make(bundleConfig, "bundleconfig");
-    make(mainmenuRes, "mainmenures");
+    for (Group* group : {&asyncLoadQueue, &bundledScenes, &bundleIngame, &bundleAudio, &bundleConfig, &mainmenuRes})
+        *group = std::make_unique<BundleLoader>((*group)->bundleName);
     DebugLog::Log(Name, "streaming assets path {}", BundleLoader::streamingAssets);
 
     std::string address = BundleLoader::streamingAssets + "/StreamingAssets";
@@ -91,23 +85,21 @@ bool ResLoadBase::AllGroupsLoaded(std::span<BundleLoader* const> groups) {
 
 // ------------------------------------------------------------------------------------------ each frame
 
+std::array<BundleLoader*, 5> ResLoadBase::GroupsWithRequests() {
+    return {asyncLoadQueue.get(), bundleAudio.get(), bundleConfig.get(), bundleIngame.get(), mainmenuRes.get()};
+}
+
 void ResLoadBase::FirstUpdate() {
-    for (BundleLoader* group :
-         {asyncLoadQueue.get(), bundleAudio.get(), bundleConfig.get(), bundleIngame.get(), mainmenuRes.get()})
-        group->CompleteLoads();
+    for (BundleLoader* group : GroupsWithRequests()) group->CompleteLoads();
     myJobQueue->RunFrame(0.005f);
 }
 
 void ResLoadBase::LastUpdate() {
-    for (BundleLoader* group :
-         {asyncLoadQueue.get(), bundleAudio.get(), bundleConfig.get(), bundleIngame.get(), mainmenuRes.get()})
-        group->StartLoads();
+    for (BundleLoader* group : GroupsWithRequests()) group->StartLoads();
 }
 
 void ResLoadBase::ClearCaches() {
-    for (BundleLoader* group :
-         {asyncLoadQueue.get(), bundleAudio.get(), bundleConfig.get(), bundleIngame.get(), mainmenuRes.get()})
-        group->ClearCache();
+    for (BundleLoader* group : GroupsWithRequests()) group->ClearCache();
 }
 
 // ------------------------------------------------------------------------------------------ assets
@@ -118,21 +110,21 @@ std::string ResLoadBase::GetBundleResourcesPath(int pathIndex) {
 
 ResLoadBase::Place ResLoadBase::Find(std::string name, std::string_view extension, int pathIndex) {
     if (RandomlyFailLoad()) name += "_random_fail";
-    Place place{GetBundleResourcesPath(pathIndex) + name + std::string(extension), asyncLoadQueue.get()};
-    if (extension == ".wav") place.group = bundleAudio.get();
-    if (extension == ".asset" || extension == ".txt") place.group = bundleConfig.get();
-    if (extension == ".png") place.group = mainmenuRes.get();
-    return place;
+    std::string path = GetBundleResourcesPath(pathIndex) + name + std::string(extension);
+    if (extension == ".wav") return {path, *bundleAudio};
+    if (extension == ".asset" || extension == ".txt") return {path, *bundleConfig};
+    if (extension == ".png") return {path, *mainmenuRes};
+    return {path, *asyncLoadQueue};
 }
 
-std::shared_ptr<Asset> ResLoadBase::Read(const BundleLoader* group, const std::string& path) {
-    std::shared_ptr<Asset> asset = group && group->myBundle ? group->myBundle->Read(path) : nullptr;
+std::shared_ptr<Asset> ResLoadBase::Read(const BundleLoader& group, const std::string& path) {
+    std::shared_ptr<Asset> asset = group.myBundle ? group.myBundle->Read(path) : nullptr;
     if (asset) DebugLog::Log(Name, DebugLevel::DLevel3, "Loading asset {} type {}", path, asset->KindName());
     return asset;
 }
 
 void ResLoadBase::SimulateSlowDisk() {
-    float longest = asyncLoadQueue ? asyncLoadQueue->randomSlowLoad : 0;
+    float longest = asyncLoadQueue->randomSlowLoad;
     if (longest > 0) std::this_thread::sleep_for(std::chrono::duration<float>(Random::Float(longest / 4, longest)));
 }
 
@@ -146,7 +138,7 @@ std::shared_ptr<BundleAssetLoad> ResLoadBase::LoadBundleAssetAsync(const std::st
                                                                    int pathIndex, uint8_t weight) {
     DebugLog::Log(Name, DebugLevel::DLevel3, "Loading asset async {}", name);
     Place place = Find(name, extension, pathIndex);
-    return place.group->Enqueue(place.path, weight, true);
+    return place.group.Enqueue(place.path, weight, true);
 }
 
 std::shared_ptr<BundleAssetLoad> ResLoadBase::GetSpriteAsync(const std::string& name, int pathIndex) {

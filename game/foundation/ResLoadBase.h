@@ -8,6 +8,7 @@
 // which lives as long as the program; its bundles are opened before it exists.
 #pragma once
 
+#include <array>
 #include <memory>
 #include <span>
 #include <string>
@@ -40,8 +41,14 @@ public:
     // Goes on with those that are not open yet. Empty places are skipped.
     static bool AllGroupsLoaded(std::span<BundleLoader* const> groups);
 
-    static inline std::unique_ptr<BundleLoader> asyncLoadQueue;  // templates and all that no other bundle takes
-    static inline std::unique_ptr<BundleLoader> bundledScenes, bundleAudio, bundleConfig, bundleIngame, mainmenuRes;
+    // The groups, one bundle each. Never none, but a group without its bundle finds nothing.
+    using Group = std::unique_ptr<BundleLoader>;
+    static inline Group asyncLoadQueue = std::make_unique<BundleLoader>("bundleresources");  // all that has no other group
+    static inline Group bundledScenes = std::make_unique<BundleLoader>("bundlescenes");
+    static inline Group bundleIngame = std::make_unique<BundleLoader>("bundleingame");
+    static inline Group bundleAudio = std::make_unique<BundleLoader>("bundleaudio");
+    static inline Group bundleConfig = std::make_unique<BundleLoader>("bundleconfig");
+    static inline Group mainmenuRes = std::make_unique<BundleLoader>("mainmenures");
 
     // ---- assets
     // At once; none when there is no such asset.
@@ -99,10 +106,12 @@ public:
 private:
     struct Place {
         std::string path;
-        BundleLoader* group;  // none before the bundles are open
+        BundleLoader& group;
     };
     static Place Find(std::string name, std::string_view extension, int pathIndex);
-    static std::shared_ptr<Asset> Read(const BundleLoader* group, const std::string& path);
+    static std::shared_ptr<Asset> Read(const BundleLoader& group, const std::string& path);
+    // All but that of the scenes.
+    static std::array<BundleLoader*, 5> GroupsWithRequests();
     static void SimulateSlowDisk();
 };
 
@@ -111,7 +120,7 @@ std::vector<std::shared_ptr<T>> ResLoadBase::LoadBundleAssetAll(const std::strin
                                                                 int pathIndex) {
     std::vector<std::shared_ptr<T>> assets;
     for (const std::string& path : GatherAssetPaths(*asyncLoadQueue, GetBundleResourcesPath(pathIndex) + folder, extension))
-        assets.push_back(AssetAs<T>(Read(asyncLoadQueue.get(), path)));
+        assets.push_back(AssetAs<T>(Read(*asyncLoadQueue, path)));
     return assets;
 }
 

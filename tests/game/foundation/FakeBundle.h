@@ -51,7 +51,7 @@ protected:
         DebugLog::SetEnabledLevels(DebugLevel::DLevel1);
         for (auto* group : {&ResLoadBase::asyncLoadQueue, &ResLoadBase::bundledScenes, &ResLoadBase::bundleAudio,
                             &ResLoadBase::bundleConfig, &ResLoadBase::bundleIngame, &ResLoadBase::mainmenuRes}) {
-            *group = std::make_unique<BundleLoader>("fake");
+            *group = std::make_unique<BundleLoader>((*group)->bundleName);
             (*group)->myBundle = bundle;
         }
         CoreHooks::Get().unscaledDeltaTimeMillis = [this] { return milliseconds; };

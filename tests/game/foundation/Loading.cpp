@@ -117,7 +117,7 @@ TEST_F(Loading, WithoutABundleFindsNothing) {
     Frame();
     Frame();
     EXPECT_TRUE(loads[0]->IsDone());
-    EXPECT_EQ(log.Count("There is no bundle fake for asset 0"), 1);
+    EXPECT_EQ(log.Count("There is no bundle bundleresources for asset 0"), 1);
 }
 
 TEST_F(Loading, CanBeSlowedAndStopped) {
