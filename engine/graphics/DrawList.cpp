@@ -126,7 +126,7 @@ DrawList::Item& DrawList::Add(Material& material, const Vector3& center) {
                                    .distance = byDepth ? glm::dot(way, forward) : glm::length(way),
                                    .shader = &shader,
                                    .material = &material,
-                                   .order = static_cast<int>(items.size())});
+                                   .number = items.size()});
 }
 
 void DrawList::AddMesh(Mesh& mesh, int part, Material& material, const Matrix& place, const Vector3& center) {
@@ -156,10 +156,10 @@ void DrawList::AddCanvas(Canvas2D& canvas) {
 bool DrawList::Before(const Item& a, const Item& b) {
     if (a.queue != b.queue) return a.queue < b.queue;
     if (a.seeThrough != b.seeThrough) return b.seeThrough;
-    if (a.seeThrough) return std::tie(b.distance, a.order) < std::tie(a.distance, b.order);
+    if (a.seeThrough) return std::tie(b.distance, a.order, a.number) < std::tie(a.distance, b.order, b.number);
     auto key = [](const Item& item) {
         return std::tuple(item.shader->Id(), item.material->Id(), item.mesh ? item.mesh->Id() : 0, item.part, item.mirrored,
-                          item.distance, item.order);
+                          item.distance, item.number);
     };
     return key(a) < key(b);
 }

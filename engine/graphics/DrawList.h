@@ -51,7 +51,8 @@ private:
         Mesh* mesh;
         Texture* texture;
         Canvas2D* canvas;
-        int order;  // of the canvas, else in which it came
+        int order;      // of a canvas
+        size_t number;  // in which it came
         uint32_t place;
     };
     struct Rows {  // of an object's matrix

@@ -48,8 +48,8 @@ void DrawOverlays() {
     static std::vector<Canvas2D*> overlays;
     overlays.clear();
     for (Canvas2D* canvas : CameraPass::Canvases())
-        if (canvas->visible && !canvas->byCamera) overlays.push_back(canvas);
-    std::ranges::stable_sort(overlays, {}, &Canvas2D::order);
+        if (canvas->visible && !canvas->byCamera)
+            overlays.insert(std::ranges::upper_bound(overlays, canvas->order, {}, &Canvas2D::order), canvas);
 
     Vector2 size = Graphics::PictureSize();
     ShaderValues::Global().SetMatrix("_WorldToCamera", Matrix(1));
@@ -108,10 +108,6 @@ Picture Graphics::Screenshot() {
     glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
     for (Color32& pixel : picture.pixels) pixel.a = 255;  // it is what the player sees
     return picture;
-}
-
-void Graphics::BindPicture() {
-    surface->Bind();
 }
 
 int Graphics::Samples() {

@@ -26,8 +26,6 @@ public:
     static Vector2 PictureSize();
     // The last frame with all that lies over it. Empty before the first one.
     static Picture Screenshot();
-    // For code that draws with OpenGL itself, in the Draw phase after this module: makes the picture its target.
-    static void BindPicture();
 
     // Smooths the edges of what cameras draw: 0, 2, 4 or 8 samples a pixel, from the next frame on.
     static int Samples();

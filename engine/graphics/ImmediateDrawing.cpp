@@ -3,7 +3,6 @@
 #include <epoxy/gl.h>
 
 #include "engine/graphics/DrawList.h"
-#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/RenderTexture.h"
@@ -21,12 +20,8 @@ ImmediateDrawing::ImmediateDrawing(std::shared_ptr<RenderTexture> wanted) : targ
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &name);
     glGetIntegerv(GL_VIEWPORT, &viewportBefore.x);
     targetBefore = static_cast<uint32_t>(name);
-    if (target) {
-        glBindFramebuffer(GL_FRAMEBUFFER, target->OpenGlFramebuffer());
-        glViewport(0, 0, target->Width(), target->Height());
-    } else {
-        Graphics::BindPicture();
-    }
+    glBindFramebuffer(GL_FRAMEBUFFER, target->OpenGlFramebuffer());
+    glViewport(0, 0, target->Width(), target->Height());
     cameraBefore = ShaderValues::Global().GetMatrix(WorldToCamera);
     projectionBefore = ShaderValues::Global().GetMatrix(Projection);
     SetView(Matrix(1), glm::ortho(0.0f, 1.0f, 0.0f, 1.0f));
@@ -46,19 +41,9 @@ void ImmediateDrawing::Discard() {
     glClear(GL_DEPTH_BUFFER_BIT);
 }
 
-void ImmediateDrawing::Clear(const Color& color) {
-    glDepthMask(GL_TRUE);
-    glClearColor(color.r, color.g, color.b, color.a);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-}
-
 void ImmediateDrawing::SetView(const Matrix& worldToCamera, const Matrix& projection) {
     ShaderValues::Global().SetMatrix(WorldToCamera, worldToCamera);
     ShaderValues::Global().SetMatrix(Projection, projection);
-}
-
-void ImmediateDrawing::Draw(Mesh& mesh, Material& material, const Matrix& place) {
-    DrawList::DrawMesh(mesh, material, place);
 }
 
 void ImmediateDrawing::DrawTriangle(Material& material, const Vector3& a, const Vector3& b, const Vector3& c) {

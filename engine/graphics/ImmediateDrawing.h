@@ -15,12 +15,10 @@
 namespace engine {
 
 class Material;
-class Mesh;
 class RenderTexture;
 
 class ImmediateDrawing {
 public:
-    // None: the picture that the player sees.
     explicit ImmediateDrawing(std::shared_ptr<RenderTexture> target);
     ~ImmediateDrawing();
     ImmediateDrawing(const ImmediateDrawing&) = delete;
@@ -28,14 +26,13 @@ public:
 
     // What the target shows is no longer needed.
     void Discard();
-    void Clear(const Color& color);
-    void SetView(const Matrix& worldToCamera, const Matrix& projection);
-    void Draw(Mesh& mesh, Material& material, const Matrix& place = Matrix(1));
     void DrawTriangle(Material& material, const Vector3& a, const Vector3& b, const Vector3& c);
     // Hands all to the graphics card.
     void Flush();
 
 private:
+    static void SetView(const Matrix& worldToCamera, const Matrix& projection);
+
     std::shared_ptr<RenderTexture> target;
     uint32_t targetBefore = 0;
     glm::ivec4 viewportBefore{0};

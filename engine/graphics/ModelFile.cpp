@@ -42,22 +42,11 @@ public:
     // `width` numbers an element, whatever the file keeps them as.
     std::vector<float> Numbers(int index, int width) const {
         const tinygltf::Accessor& accessor = model.accessors.at(Index(index));
-        if (accessor.sparse.isSparse) throw std::runtime_error("sparse data");
-        const tinygltf::BufferView& view = model.bufferViews.at(Index(accessor.bufferView));
-        const std::vector<unsigned char>& bytes = model.buffers.at(Index(view.buffer)).data;
-
-        int present = tinygltf::GetNumComponentsInType(static_cast<uint32_t>(accessor.type));
-        int size = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(accessor.componentType));
-        int step = accessor.ByteStride(view);
-        size_t start = view.byteOffset + accessor.byteOffset;
-        if (present < 1 || size < 1 || step < present * size) throw std::runtime_error("data of an unknown kind");
-        if (start > bytes.size() || accessor.count > (bytes.size() - start + step - present * size) / step)
-            throw std::runtime_error("data beyond the end of the file");
-
+        Elements elements = Find(accessor);
         std::vector<float> numbers(accessor.count * width, 1.0f);  // a colour without alpha gets 1
         for (size_t i = 0; i < accessor.count; i++)
-            for (int k = 0; k < std::min(width, present); k++)
-                numbers[i * width + k] = Number(&bytes[start + i * step + k * size], accessor);
+            for (int k = 0; k < std::min(width, elements.width); k++)
+                numbers[i * width + k] = Number(elements.first + i * elements.step + k * elements.size, accessor);
         return numbers;
     }
 
@@ -100,7 +89,28 @@ public:
     }
 
 private:
+    struct Elements {
+        const unsigned char* first;
+        size_t step;      // from one to the next, in bytes
+        int width, size;  // numbers in each, bytes in each number
+    };
+
     static size_t Index(int index) { return static_cast<size_t>(index); }  // -1 is beyond all, and .at throws
+
+    Elements Find(const tinygltf::Accessor& accessor) const {
+        if (accessor.sparse.isSparse) throw std::runtime_error("sparse data");
+        const tinygltf::BufferView& view = model.bufferViews.at(Index(accessor.bufferView));
+        const std::vector<unsigned char>& bytes = model.buffers.at(Index(view.buffer)).data;
+        int width = tinygltf::GetNumComponentsInType(static_cast<uint32_t>(accessor.type));
+        int size = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(accessor.componentType));
+        int step = accessor.ByteStride(view);
+        if (width < 1 || size < 1 || step < width * size) throw std::runtime_error("data of an unknown kind");
+
+        size_t start = view.byteOffset + accessor.byteOffset, last = static_cast<size_t>(width * size);
+        if (start > bytes.size() || accessor.count > (bytes.size() - start + step - last) / step)
+            throw std::runtime_error("data beyond the end of the file");
+        return {bytes.data() + start, static_cast<size_t>(step), width, size};
+    }
 
     static float Number(const unsigned char* bytes, const tinygltf::Accessor& accessor) {
         auto read = [&]<class T>(T value) {
@@ -130,17 +140,12 @@ private:
             for (uint32_t i = 0; i < corners; i++) indexes.push_back(i);
             return indexes;
         }
-        // As floats they would be exact up to 16 million only, which is more than a mesh of a game has.
-        if (model.accessors.at(Index(index)).componentType == TINYGLTF_COMPONENT_TYPE_UNSIGNED_INT) {
-            tinygltf::Model wide;
-            const tinygltf::Accessor& accessor = model.accessors[Index(index)];
-            const tinygltf::BufferView& view = model.bufferViews.at(Index(accessor.bufferView));
-            const std::vector<unsigned char>& bytes = model.buffers.at(Index(view.buffer)).data;
-            size_t start = view.byteOffset + accessor.byteOffset;
-            if (start > bytes.size() || accessor.count > (bytes.size() - start) / sizeof(uint32_t))
-                throw std::runtime_error("data beyond the end of the file");
+        const tinygltf::Accessor& accessor = model.accessors.at(Index(index));
+        if (accessor.componentType == TINYGLTF_COMPONENT_TYPE_UNSIGNED_INT) {  // floats don't hold all of them
+            Elements elements = Find(accessor);
             indexes.resize(accessor.count);
-            std::memcpy(indexes.data(), &bytes[start], accessor.count * sizeof(uint32_t));
+            for (size_t i = 0; i < accessor.count; i++)
+                std::memcpy(&indexes[i], elements.first + i * elements.step, sizeof(uint32_t));
         } else {
             for (float number : Numbers(index, 1)) indexes.push_back(static_cast<uint32_t>(number));
         }

@@ -31,7 +31,7 @@ public:
     bool repeats = false;  // beyond its edges; otherwise the edge goes on
     Vector4 border{0};     // of its sprite: left, top, right, bottom in pixels
 
-    // For code that draws with OpenGL itself.
+    // For the drawing code: what is new goes to the graphics card first.
     virtual uint32_t OpenGlName();
 
     std::string KindName() const override { return "Texture"; }

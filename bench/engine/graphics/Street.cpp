@@ -94,9 +94,14 @@ Street::Street(int width, int height)
     Put("gate", -2, 27, 1.2f, 0.9f);
     Put("crate", 0, 42, 1.2f, 0.9f);
     Put("cart", -2, 46, 1.2f, 0.9f);
+    auto gold = MakeMaterial("Coin.glsl");
+    Picture colors(3, 1);
+    colors.pixels = {{255, 201, 60}, {255, 224, 144}, {255, 159, 75}};
+    gold->SetMainTexture(std::make_shared<Texture>(colors));
     for (int i = 0; i < 10; i++) {
         float z = 7 + static_cast<float>(i) * 1.75f, arc = (z - 19) / 4.2f;
         coins.push_back(Place("coin", 0, 0.62f + std::max(0.0f, 1.5f - arc * arc), z, static_cast<float>(i) * 17 - 20));
+        coins.back()->Get<MeshRenderer>()->SetSharedMaterial(gold);
         Shade(0, 0, z, 0.4f, 0.3f);
     }
     Place("sky", 0, -14, 118)->Get<MeshRenderer>()->SetSharedMaterial(sky);
