@@ -1,0 +1,235 @@
+#include "game/ui/EventHandler.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/World.h"
+#include "game/app/LanguageSelect.h"
+#include "game/app/Main.h"
+#include "game/app/MenuService.h"
+#include "game/app/SdkService.h"
+#include "game/data/DataHandler.h"
+#include "game/data/MissionFixes.h"
+#include "game/foundation/TimeTools.h"
+#include "game/foundation/resources/ResLoad.h"
+#include "game/ui/EventArguments.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/RunHandlers.h"
+#include "game/ui/ScreenCalls.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UiCanvas_Popup.h"
+
+namespace game {
+
+using enum Vantor::Input::ID;
+
+namespace {
+
+GUIPanels& Panels() {
+    return *GUIPanels::instance;
+}
+
+// The screen asks for a mission area; there may be none.
+MissionFixes* FindRepairs() {
+    return World::First<MissionFixes>();
+}
+
+}  // namespace
+
+void EventHandler::OnCreate() {
+    EventHandlerBase::OnCreate();
+    instance = this;
+}
+
+void EventHandler::RegisterHandlers() {
+    ScreenCalls::Check();
+    RegisterScreenCalls();
+    RegisterPanelHandlers();
+    RegisterSettingsHandlers();
+    RegisterMenuHandlers();
+    RegisterPopupHandlers();
+    RegisterRunHandlers();
+    RegisterIdleHandlers();
+}
+
+void EventHandler::RegisterScreenCalls() {
+    using enum PanelId;
+    for (const ScreenCalls& row : ScreenCalls::All())
+        SetHandler(row.event, [&row](ID, const std::string& arg, Node*) { row.Make(arg); });
+
+    SetHandler(Button_CancelDailyMission, [](ID, const std::string& arg, Node*) {
+        if (ToNumber(arg)) Panels().CallPanel(UiCanvas_DailyMissions, "SkipDailyMission", arg);
+    });
+    SetHandler(Button_Menu_FreeRun, [](ID, const std::string&, Node*) {
+        if (Panels().CallPanel(UiCanvas_Home, "ButtonStartFreeRunClicked")) UIController::BtnClick_OpenPanel = true;
+    });
+    SetHandler(Button_RestartRunClicked, [](ID, const std::string& arg, Node*) {
+        if (!Panels().isPanelActive(UiCanvas_GameOver)) return;
+        SdkService::Get().gameStartedFrom = "free_run";
+        Panels().CallPanel(UiCanvas_GameOver, "RestartRunClicked", arg);
+    });
+    SetHandler(Button_Character, [](ID, const std::string& arg, Node*) {
+        if (!MenuService::Get().AllowInput()) return;
+        if (Panels().CallPanel(UiCanvas_CharacterSelect, "CharacterClicked", arg)) return;
+        if (Panels().CallPanel(UiCanvas_Home, "CharacterClicked", arg)) UIController::BtnClick_OpenPanel = true;
+    });
+}
+
+// ---------------------------------------------------------------------------------------------------- panels
+
+void EventHandler::RegisterPanelHandlers() {
+    using enum PanelId;
+    SetHandler(Button_Settings, [](ID, const std::string&, Node*) { Panels().ShowGUIPanel(UiCanvas_Settings); });
+
+    SetHandler(Button_ClosePanel, [](ID, const std::string&, Node* instance) {
+        auto* panel = instance ? instance->GetAbove<GUIPanelBase>(true) : nullptr;
+        if (!panel) return;
+        PanelId closed = panel->panelType;
+        Panels().CloseGUIPanel(closed, false, false);
+        bool isLast = Panels().activePanelCount() == 0 && Panels().loadingPanelsCount() == 0;
+        if (closed != UiCanvas_PauseMenu && isLast) Panels().ShowGUIPanel(UiCanvas_Home);
+    });
+
+    SetHandler(Event_OpenPanel, [](ID, const std::string& arg, Node*) {
+        if (!ToNumber(arg)) return;
+        PanelId panel = ToPanel(arg);
+        std::string& from = SdkService::Get().gameStartedFrom;
+        if (from.empty()) from = "main_menu";
+        Panels().ShowGuiPanelAsync(panel);
+        if (panel == UiCanvas_MissionJournal || panel == UiCanvas_LoginCalendar || panel == UiCanvas_WheelOfFortune ||
+            panel == UiCanvas_Leaderboards)
+            UIController::BtnClick_OpenPanel = true;
+    });
+
+    SetHandler(Event_ClosePanel, [](ID, const std::string& arg, Node*) {
+        PanelId panel = ToPanel(arg);
+        if (panel == PanelId::None) return;
+        Panels().CloseGUIPanel(panel, false, false);
+        if (panel == UiCanvas_LoginCalendar) SdkService::Get().HideBigNative();
+    });
+
+    SetHandler(Button_Panel_CloseButton_Clicked, [](ID, const std::string& arg, Node*) {
+        if (GUIPanelBase* panel = Panels().GetInstance(ToPanel(arg))) panel->closeButton_Clicked();
+    });
+}
+
+void EventHandler::RegisterSettingsHandlers() {
+    using enum PanelId;
+    struct Switch {
+        ID event;
+        bool (DataHandler::*isOn)() const;
+        void (DataHandler::*set)(bool);
+        const char* operation;  // of the settings screen
+    };
+    for (const Switch& toggled :
+         {Switch{Button_ToggleMusic, &DataHandler::isMusicEnabled, &DataHandler::EnableMusic, "MusicToggled"},
+          Switch{Button_ToggleEffects, &DataHandler::isEffectSoundsEnabled, &DataHandler::EnableEffectSounds, "EffectsToggled"},
+          Switch{Button_ToggleNotifications, &DataHandler::IsNotificationsEnabled, &DataHandler::EnableNotifications,
+                 "NotificationToggled"}}) {
+        SetHandler(toggled.event, [toggled](ID, const std::string&, Node*) {
+            DataHandler& data = *DataHandler::instance;
+            (data.*toggled.set)(!(data.*toggled.isOn)());
+            Panels().CallPanel(UiCanvas_Settings, toggled.operation, (data.*toggled.isOn)() ? "1" : "0");
+        });
+    }
+}
+
+// ---------------------------------------------------------------------------------------------------- the mission area
+
+void EventHandler::RegisterMenuHandlers() {
+    using enum PanelId;
+    SetHandler(Event_FixMissionAsset, [](ID, const std::string&, Node*) {
+        if (MissionFixes* repairs = FindRepairs()) repairs->TestFixes();
+    });
+    SetHandler(Event_ChangeStampCardVisibility, [](ID, const std::string& arg, Node*) {
+        if (std::optional<int> shown = ToNumber(arg))
+            Panels().CallPanel(UiCanvas_MissionArea, "StampCardVisible", *shown == 1 ? "1" : "0");
+    });
+    SetHandler(Button_TryToDoRepairs, [](ID, const std::string&, Node*) {
+        MissionFixes* repairs = FindRepairs();
+        if (repairs && repairs->TryToDoRepairs()) Panels().CallPanel(UiCanvas_MissionArea, "UpdateResourceView");
+    });
+    SetHandler(Button_BuyResources, [](ID, const std::string& arg, Node*) {
+        std::optional<int> number = ToNumber(arg);
+        const auto& levels = ResLoad::instance->MissionFixesAsset->RepairableLevels;
+        DataHandler& data = *DataHandler::instance;
+        auto next = static_cast<size_t>(data.GetMissionFixedDoneCount());
+        if (!number || next >= levels.size()) return;
+
+        auto resource = static_cast<GlobalType>(*number);
+        int required = 0;
+        for (const Value& cost : levels[next].Costs)
+            if (cost.Type == resource) required = cost.Amount;
+        int missing = required - data.GetResourceAmount(resource);
+        if (missing < 1) return;
+        int price = missing * ResLoad::instance->GetGeneralConfigs().ResourceBaseCost;
+        data.PurchaseCurrency({GlobalType::Currency_Coins, price}, {resource, missing});
+        Panels().CallPanel(UiCanvas_MissionArea, "UpdateResourceView");
+    });
+}
+
+// ---------------------------------------------------------------------------------------------------- popups
+
+void EventHandler::RegisterPopupHandlers() {
+    SetHandler(Button_Popup_OK, [](ID, const std::string&, Node*) {
+        if (auto* popup = Panels().GetInstance<UiCanvas_Popup>()) popup->PopupOkClicked(true);
+    });
+    SetHandler(Button_ShowFreeMysteryChestPopup, [](ID, const std::string&, Node*) {
+        Panels().ShowGUIPopupAsync(PopupType::ChestTeaseInfo, "What do we have here?", "Check again later to find out!", "",
+                                   {ResLoad::instance->GetImageWithGlobalTypeAsync(GlobalType::Chest_Mystery)}, false);
+    });
+    SetHandler(Button_Unlock_Cape, [](ID, const std::string&, Node*) {
+        int remaining = ResLoad::instance->accessoriesAsset->GetUnlockPrice(AccessoryType::Cape) -
+                        DataHandler::instance->getSecondsSinceFirstLaunch();
+        std::string status =
+            remaining >= 1 ? "Unlocks in: " + TimeTools::returnTimeInHoursMinutesSecondsFormat(remaining) : "Unlocked!";
+        Panels().ShowGUIPopupAsync(PopupType::GeneralUnlockInfo, "Heroic Cape",
+                                   status + "\n\nWhen in the air, tap and hold to glide a long distance.", "",
+                                   {ResLoad::instance->GetImageAsync(SpriteId::Challenge_Icon_Glide)}, false);
+    });
+    SetHandler(Button_SelectLanguage, [](ID, const std::string& arg, Node*) {
+        auto* popup = Panels().GetInstance<UiCanvas_Popup>();
+        Node* content = popup && popup->AddonHolder ? popup->AddonHolder->node->Child(0) : nullptr;
+        auto* languages = content ? content->Get<LanguageSelect>() : nullptr;
+        if (languages) languages->LanguageSelected(arg);
+    });
+}
+
+// ---------------------------------------------------------------------------------------------------- the others
+
+void EventHandler::RegisterRunHandlers() {
+    SetHandler(Button_Menu, [](ID, const std::string& arg, Node*) { RunHandlers::LeaveRun(arg); });
+    SetHandler(Button_StartGame, [](ID, const std::string& arg, Node*) { RunHandlers::StartRun(arg); });
+    SetHandler(Button_ShowPauseMenu, [](ID, const std::string&, Node*) { RunHandlers::ShowPauseMenu(); });
+    SetHandler(Button_BackToMenu, [](ID, const std::string&, Node*) { Main::instance->loadMenu("", GameState::MainMenu); });
+    SetHandler(Button_CloseApplication, [](ID, const std::string&, Node*) { MainBase::quit(); });
+    for (ID event : {Event_Mission_Collectable_Tutorial, Event_Mission_Letter_Tutorial, Event_Mission_StuntTutorial})
+        SetHandler(event, [](ID id, const std::string&, Node*) {
+            engine::Log::Info("{} does nothing: there is no tutorial yet", NameOf(id));
+        });
+}
+
+// They count as handled, and do nothing.
+void EventHandler::RegisterIdleHandlers() {
+    for (ID event : {Event_ChangeCameraMore,
+                     Button_SelectMission,
+                     Button_MissionsMenu,
+                     Event_Open_MissionsArea,
+                     Button_MissionPanelClose,
+                     Event_SkipBriefingAppear,
+                     Event_MainMenuCharacterClicked,
+                     Event_CharacterMenuSelectClicked,
+                     Button_UpgradePowerUp,
+                     Button_CloseCharacterUpgrade,
+                     Button_ChangeJournalPage,
+                     Button_Journal_Show_MissionArea,
+                     Button_SiteUnlockInfo,
+                     Button_SelectAccessory,
+                     Button_OpenChestPanel,
+                     Button_OpenFreeMysteryChest,
+                     Button_UnlockAccessory,
+                     Button_AccessoryUnlockInfo,
+                     Button_Journal_SelectMission,
+                     Button_CharacterUnlockInfo})
+        SetHandler(event, [](ID, const std::string&, Node*) {});
+}
+
+}  // namespace game

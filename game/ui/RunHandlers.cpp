@@ -1,0 +1,72 @@
+#include "game/ui/RunHandlers.h"
+
+#include <cmath>
+
+#include "game/app/GameConstants.h"
+#include "game/app/LevelService.h"
+#include "game/app/Main.h"
+#include "game/app/MenuService.h"
+#include "game/app/ResourceService.h"
+#include "game/app/RunSession.h"
+#include "game/app/UiEventService.h"
+#include "game/data/DataHandler.h"
+#include "game/ui/EventArguments.h"
+#include "game/ui/GUIPanels.h"
+
+namespace game {
+
+namespace {
+
+void PrepareDailyMissions(RunSession& run, const DataHandler& data) {
+    run.ClearDailyMissions();
+    int slot = 0;
+    for (const DailyMissionSlot& today : ResourceService::Get().GetDailyMissions().CurrentDailyMissions)
+        run.AssignDailyMission(data.GetInt(today.MissionIndexSaveValue), slot++);
+}
+
+}  // namespace
+
+void RunHandlers::StartRun(const std::string& kind) {
+    const Node* player = GameConstants::PlayerTransform.Get();
+    Main& main = *Main::instance;
+    if (!player || !player->IsActiveInTree() || main.GetGameState() != GameState::MainMenu) return;
+
+    DataHandler& data = *DataHandler::instance;
+    RunSession& run = *main.RuntimeStatisticsValues;
+    bool isMission = ToNumber(kind) == static_cast<int>(RunKind::mission);
+    run.ClearMission();
+    if (isMission) {
+        run.SetMission(data.GetSelectedMissionIndex());
+        data.userData.AddInt(IntValueKey::CurrentMissionAttempts, 1);
+    }
+    PrepareDailyMissions(run, data);
+    main.StartingGameMode = GameMode::Default;
+    run.PlayMode = isMission ? RunKind::mission : RunKind::free_run;
+    MenuService::Get().ShowMenuCharacter(false);
+    run.AddStat(StatValueKey::CountRuns, 1);
+    // Until a panel opens, or the run is there.
+    UiEventService::Get().SetInputPressDelay(INFINITY);
+    run.PlayerLeaderboardScoreBeforeRun = data.Leaderboard_UserScore();
+    main.loadLevel();
+}
+
+void RunHandlers::LeaveRun(const std::string& argument) {
+    Main& main = *Main::instance;
+    if (main.GetGameState() == GameState::Game) {
+        if (LevelService::Get().IsRunEnding() && GUIPanels::instance->isPanelActive(PanelId::UiCanvas_PauseMenu))
+            return GUIPanels::instance->CloseGUIPanel(PanelId::UiCanvas_PauseMenu, false, false);
+        LevelService::Get().GiveUp();
+    }
+    if (main.GetGameState() == GameState::MainMenu)
+        main.DestroyLoadingScreenObjects();
+    else
+        main.loadMenu(argument, GameState::MainMenu);
+}
+
+void RunHandlers::ShowPauseMenu() {
+    if (GUIPanels::instance->isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) return;
+    Main::SetTimescale(0, true);
+    GUIPanels::instance->ShowGuiPanelAsync(PanelId::UiCanvas_PauseMenu);
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+// RunHandlers: what starts a run, interrupts it and leads back to the menu.
+#pragma once
+
+#include <string>
+
+namespace game {
+
+class RunHandlers {
+public:
+    // "2" is a mission run, all else a free one. Does nothing outside the menu, and before the player stands in it.
+    static void StartRun(const std::string& kind);
+    // `argument` is for the menu: see Main::loadMenu.
+    static void LeaveRun(const std::string& argument);
+    static void ShowPauseMenu();
+};
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "game/ui/ScreensForPlayerData.h"
+
+#include "game/app/LocalizationTexts.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/RunHandlers.h"
+#include "game/ui/UIController.h"
+
+namespace game {
+
+void ScreensForPlayerData::ShowMessage(const std::string& text) {
+    if (UIController::instance) UIController::instance->ShowTip(text);
+}
+
+void ScreensForPlayerData::RefreshCoins() {
+    if (UIController::instance) UIController::instance->UpdateCoinsText(true);
+}
+
+void ScreensForPlayerData::RefreshEnergy() {
+    if (UIController::instance) UIController::instance->UpdateEnergyText();
+}
+
+bool ScreensForPlayerData::TakeStuntUp() {
+    return UIController::instance && std::exchange(UIController::instance->StuntUp, 0) == 1;
+}
+
+void ScreensForPlayerData::OfferCoinVideo() {
+    if (UIController::instance) UIController::instance->AddCoin();
+}
+
+void ScreensForPlayerData::ShowOutOfCoins() {
+    GUIPanels::instance->ShowGUIPopupAsync(PopupType::OutOfCoins, "", "", LocalizationTexts::GetText(TextId::txt_ok), {}, true);
+}
+
+void ScreensForPlayerData::ShowOutOfEnergy(bool offerFreeRun) {
+    PopupType type = offerFreeRun ? PopupType::OutOfEnergy : PopupType::OutOfEnergy_NoFreeRun;
+    GUIPanels::instance->ShowGUIPopupAsync(type, "", "", "", {}, false);
+}
+
+void ScreensForPlayerData::RefreshAll() {
+    GUIPanels::instance->UpdateAllGUIPanelsData(UiUpdateKind::Everything);
+    if (!UIController::instance) return;
+    UIController::instance->UpdateEverything();
+    UIController::instance->UpdateEnergyText();
+}
+
+void ScreensForPlayerData::PauseRun() {
+    if (!GUIPanels::instance->CallPanel(PanelId::UiCanvas_PauseMenu, "ResetPanel")) RunHandlers::ShowPauseMenu();
+}
+
+void ScreensForPlayerData::SetMissionAreaVisible(bool visible) {
+    if (GUIPanelBase* area = GUIPanels::instance->GetInstance(PanelId::UiCanvas_MissionArea)) area->node->SetActive(visible);
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "game/ui/Types.h"
+
+#include "game/ui/AdaptToParentScale.h"
+#include "game/ui/CanvasRaycastTarget.h"
+#include "game/ui/EventHandler.h"
+#include "game/ui/GUIPanelActions.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/HidePanel.h"
+#include "game/ui/NotificationItem.h"
+#include "game/ui/NotificationListener.h"
+#include "game/ui/PopupAddon.h"
+#include "game/ui/SliderValueHandler.h"
+#include "game/ui/TimerUpdater.h"
+#include "game/ui/UIBackground.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UiCanvas_Popup.h"
+#include "game/ui/UiPanelAnimatorStateCallback.h"
+
+namespace game {
+
+void RegisterGameUiTypes() {
+    ComponentType::Register<EventHandler>("EventHandler")
+        .Operation("eventReceivedTarget", &EventHandler::eventReceivedTarget)
+        .Operation("eventReceived", &EventHandler::eventReceived);
+    ComponentType::Register<InputListener>("InputListener");
+
+    ComponentType::Register<GUIPanels>("GUIPanels");
+    ComponentType::Register<GUIPanel>("GUIPanel");
+    ComponentType::Register<UIBackground>("UIBackground");
+    ComponentType::Register<UIPanelAnimatorHelper>("UIPanelAnimatorHelper")
+        .Operation("AnimationFinished", &UIPanelAnimatorHelper::AnimationFinished);
+    StateBehaviour::Register<UiPanelAnimatorStateCallback>("UiPanelAnimatorStateCallback");
+    ComponentType::Register<HidePanel>("HidePanel").Operation("DeActive", &HidePanel::DeActive);
+    ComponentType::Register<GUIPanelActions>("GUIPanelActions");
+
+    ComponentType::Register<UICanvas>("UICanvas");
+    ComponentType::Register<UIController>("UIController").Operation("AddCoin", &UIController::AddCoin);
+    ComponentType::Register<UiCanvas_Popup>("UiCanvas_Popup")
+        .Operation("ClosePopupClicked", &UiCanvas_Popup::ClosePopupClicked)
+        .Operation("WatchAdClicked", &UiCanvas_Popup::WatchAdClicked);
+    ComponentType::Register<PopupAddon>("PopupAddon").Operation("DoubleCoin", &PopupAddon::DoubleCoin);
+
+    ComponentType::Register<AdaptToParentScale>("AdaptToParentScale");
+    ComponentType::Register<CanvasRaycastTarget>("CanvasRaycastTarget");
+    ComponentType::Register<SliderValueHandler>("SliderValueHandler")
+        .Operation("SliderValueChanged", &SliderValueHandler::SliderValueChanged);
+    ComponentType::Register<TimerUpdater>("TimerUpdater");
+    ComponentType::Register<NotificationSystem>("NotificationSystem");
+    ComponentType::Register<NotificationListener>("NotificationListener")
+        .Operation("parentObjectClicked", &NotificationListener::parentObjectClicked);
+    ComponentType::Register<NotificationItem>("NotificationItem");
+}
+
+}  // namespace game
