@@ -4,7 +4,7 @@ import sys
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))
 from kit import *
 from glb import FRAME_RATE
-from motion import Skeleton, blend, flow, late, mirrored
+from motion import Skeleton, blend, flow, late
 
 # Bones stand upright at rest. The last ones move nothing: things hang there, which the game turns by itself; they are
 # turned the other way.

@@ -5,7 +5,8 @@ known by its outline: run small and busy, jump wide, slide flat with both soles 
 """
 import math
 
-from figure import clip, mirrored, pose
+from figure import clip, pose
+from motion import mirrored
 from rides import rides
 
 

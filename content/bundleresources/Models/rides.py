@@ -2,7 +2,8 @@
 
 The scooter hangs on the bone "Vehicle", so it goes along; what turns in itself has its own clips in scooter.glb.
 """
-from figure import clip, mirrored, pose
+from figure import clip, pose
+from motion import mirrored
 
 BAR, DECK = dict(right_hold=(0.22, 0.92, 0.26), left_hold=(-0.22, 0.92, 0.26)), 0.21
 FEET = dict(right_stand=(0.03, -0.22, 8, DECK), left_stand=(-0.03, 0.10, -4, DECK))

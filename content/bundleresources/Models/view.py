@@ -116,10 +116,10 @@ def pieces(path, model):
     y = 0.0
     for row in rows:
         tallest = max(tall for *_, tall in row)
-        for corners, x, tall in row:
-            picture.add(corners, x, y - tallest / 2, 0, 30)
+        for corners, middle, _ in row:
+            picture.add(corners, middle, y - tallest / 2, 0, 30)
         y -= tallest
-    wide = max(row[-1][1] * 2 - (row[-2][1] if len(row) > 1 else 0) for row in rows) if len(rows) == 1 else 26
+    wide = x if len(rows) == 1 else 26
     picture.save(path, 1560, max(round(1560 * -y / wide), 100), (wide / 2, y / 2 + 14, -40), (wide / 2, y / 2, 0), flat=-y / 2,
                  _BendConstant=(0, 0), _FogDensity=0)
 
