@@ -28,29 +28,26 @@ public:
         return true;
     }
 
-    uint8_t* Row(int y) { return texels.data() + static_cast<size_t>(y) * PageSize; }
+    uint16_t* Row(int y) { return texels.data() + static_cast<size_t>(y) * PageSize; }
 
     uint32_t OpenGlName() override {
         if (changedFrom >= changedTo) return gpu.Name();
-        bool made = gpu.Name();
+        bool isNew = !gpu.Name();
         glBindTexture(GL_TEXTURE_2D, gpu.Make());
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-        if (made) {
-            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, PageSize, changedTo - changedFrom, GL_RED, GL_UNSIGNED_BYTE,
-                            Row(changedFrom));
-        } else {
-            glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, PageSize, PageSize, 0, GL_RED, GL_UNSIGNED_BYTE, texels.data());
+        if (isNew) {
+            glTexImage2D(GL_TEXTURE_2D, 0, GL_R16, PageSize, PageSize, 0, GL_RED, GL_UNSIGNED_SHORT, nullptr);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
         }
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, PageSize, changedTo - changedFrom, GL_RED, GL_UNSIGNED_SHORT,
+                        Row(changedFrom));
         changedFrom = PageSize, changedTo = 0;
         return gpu.Name();
     }
 
 private:
-    std::vector<uint8_t> texels;
+    std::vector<uint16_t> texels;  // of 16 bits, so that large letters have smooth edges
     glm::ivec2 next{0};
     int rowHeight = 0;
     int changedFrom = PageSize, changedTo = 0;  // rows
@@ -75,10 +72,11 @@ struct Outline {
         pen = to;
     }
     void CurveTo(Vector2 a, Vector2 b, Vector2 to) {
-        constexpr int steps = 8;  // keeps within a hundredth of a texel
         Vector2 from = pen;
+        float length = glm::distance(from, a) + glm::distance(a, b) + glm::distance(b, to);  // at most
+        int steps = std::clamp(static_cast<int>(length), 3, 10);
         for (int i = 1; i <= steps; i++) {
-            float t = static_cast<float>(i) / steps, s = 1 - t;
+            float t = static_cast<float>(i) / static_cast<float>(steps), s = 1 - t;
             LineTo(from * (s * s * s) + a * (3 * s * s * t) + b * (3 * s * t * t) + to * (t * t * t));
         }
     }
@@ -178,13 +176,13 @@ AtlasGlyph Draw(Outline& outline) {
     GlyphPage& page = PageWithRoom(size, place, glyph.page);
     for (int y = 0; y < size.y; y++) {
         FindCrossings(outline, y + 0.5f, crossings);
-        uint8_t* row = page.Row(place.y + y) + place.x;
+        uint16_t* row = page.Row(place.y + y) + place.x;
         size_t passed = 0;
         int turns = 0;
         for (int x = 0; x < size.x; x++) {
             while (passed < crossings.size() && crossings[passed].x <= x + 0.5f) turns += crossings[passed++].turn;
             float distance = std::sqrt(squares[static_cast<size_t>(y) * size.x + x]) / Margin;
-            row[x] = static_cast<uint8_t>(std::lround((turns ? 1 + distance : 1 - distance) * 127.5f));
+            row[x] = static_cast<uint16_t>(std::lround((turns ? 1 + distance : 1 - distance) * 32767.5f));
         }
     }
     glyph.place = {corner / static_cast<float>(TexelsPerSize), (corner + Vector2(size)) / static_cast<float>(TexelsPerSize)};
