@@ -109,7 +109,7 @@ TEST_F(TextTest, FontsKnowTheirCharacters) {
 
 TEST_F(TextTest, IsDrawnSharpWithItsOutline) {
     Canvas2D canvas;
-    canvas.AddText(TextLayout({.font = Latin(), .size = 250, .align = TextAlign::Center}, "I", ToColor(Red)), {100, 260},
+    canvas.AddText(TextLayout({.font = Latin(), .size = 250, .align = TextAlign::Center}, "I", ToColor(Red)), {100.5f, 260},
                    {.outlineColor = ToColor(Green), .outlineWidth = 0.08f});
     Picture picture = Look();
     std::string row;
