@@ -227,7 +227,7 @@ protected:
     }
     void Open() {
         RoutineHandle opening = Routines().Start(ResLoadBase::LoadBuiltinAssetBundles());
-        for (int i = 0; i < 1000 && opening.IsRunning() && !Application::IsQuitting(); i++) {
+        for (int i = 0; i < 1000 && opening.IsRunning() && log.Count("Can't open") == 0; i++) {
             Workers::Finish(true);
             RunFrames();
         }
@@ -252,7 +252,6 @@ TEST_F(Bundles, OpenAsTheManifestSays) {
     EXPECT_EQ(log.Count("TestBundle: bundleaudio cached False"), 1);
 }
 
-// The last one: the program ends.
 TEST_F(Bundles, ThatAreMissingEndTheProgram) {
     WriteManifest({{"bundleaudio", {}}});
     Open();
