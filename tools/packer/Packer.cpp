@@ -69,8 +69,7 @@ bool Packer::Run() {
     ErrorCount errors;
     for (const auto& bundle : bundles) Gather(bundle);
     GatherFonts();
-    if (errors == 0) ReadAll();
-    if (errors > 0) return false;
+    ReadAll();
     try {
         files::create_directories(output);
         WriteBundles();
@@ -182,8 +181,14 @@ void Packer::WriteBundles() const {
 void Packer::AddNeeds(const AssetStore& store, size_t index, Contents& builtIn) const {
     std::string bytes = store.Load(index);
     if (!builtIn.try_emplace(store.Spelling(index), bytes).second) return;
-    auto decoded = (*AssetKinds::DecoderOf(store.Paths()[index]))({store.Spelling(index), std::move(bytes), store.Place(index)});
-    for (const std::string& need : decoded->Needs()) {
+    std::vector<std::string> needs;
+    try {
+        const AssetKinds::Decoder& decode = *AssetKinds::DecoderOf(store.Paths()[index]);
+        needs = decode({store.Spelling(index), std::move(bytes), store.Place(index)})->Needs();
+    } catch (const std::exception&) {
+        return;  // a broken file, which ReadAll has named
+    }
+    for (const std::string& need : needs) {
         std::string path = ToLower(need.substr(0, need.find('#')));
         for (const auto& bundle : bundles)
             if (std::optional<size_t> found = bundle->Find(path)) AddNeeds(*bundle, *found, builtIn);

@@ -23,7 +23,8 @@ public:
     // Keeps what takes long to make in the folder OUTPUT-made.
     Packer(std::string content, std::string output);
 
-    // All types must be registered. Every mistake is a line in the log; then nothing is written, and the answer is false.
+    // All types must be registered. Every mistake is a line in the log, and then the answer is false. What can be read is
+    // written all the same: work on the rest goes on.
     bool Run();
 
 private:

@@ -85,7 +85,7 @@ TEST_F(PackerTest, WritesOnlyWhatChanged) {
     EXPECT_FALSE(second.contains("builtin/Sprites/Box.png"));
 }
 
-TEST_F(PackerTest, WritesNothingWhenSomethingIsWrong) {
+TEST_F(PackerTest, NamesEachMistakeAndPacksTheRest) {
     Write("bundleconfig/Prefabs/Lost.prefab", "{}");
     Write("bundleresources/Picture.gif", "");
     Write("mainmenures/Broken.svg", "<svg");
@@ -97,9 +97,10 @@ TEST_F(PackerTest, WritesNothingWhenSomethingIsWrong) {
     EXPECT_EQ(log.Count("bundleresources/Picture.gif: nobody reads files with this ending"), 1);
     EXPECT_EQ(log.Count("mainmenures/Broken.svg: "), 1);
     EXPECT_EQ(log.Count("has the same path \"Dot.png\""), 1);
-    EXPECT_FALSE(files::exists(folder / "out"));
+    EXPECT_THAT(Bundle(folder / "out/mainmenures", 0).Paths(), testing::ElementsAre("box.png", "dot.png"));
 
     files::remove_all(folder / "content");
+    Write("builtin/Broken.prefab", "{");
     Write("bundleresources/Prefabs/Wrong.prefab", "{ \"components\": [\n\"Nothing\" ] }");
     EXPECT_FALSE(Pack());
     EXPECT_EQ(log.Count("content/bundleresources/Prefabs/Wrong.prefab:2: components[0]: expected a known component type"), 1);
