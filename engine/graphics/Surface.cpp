@@ -42,15 +42,11 @@ void Surface::EndCameras() {
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, plain.framebuffer.Name());
         glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     }
-    Bind();
+    glBindFramebuffer(GL_FRAMEBUFFER, plain.framebuffer.Name());
+    glViewport(0, 0, size.x, size.y);
     // What comes now lies over everything.
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);
-}
-
-void Surface::Bind() const {
-    glBindFramebuffer(GL_FRAMEBUFFER, plain.framebuffer.Name());
-    glViewport(0, 0, size.x, size.y);
 }
 
 void Surface::CopyToWindow() const {

@@ -13,9 +13,7 @@ public:
 
     // Cameras draw between these two.
     void BeginCameras();
-    void EndCameras();
-    // What is drawn from now on lies over what the cameras drew.
-    void Bind() const;
+    void EndCameras();  // what is drawn from then on lies over all
     void CopyToWindow() const;
 
     glm::ivec2 Size() const { return size; }
