@@ -4,6 +4,7 @@
 #include <dlfcn.h>
 #include <execinfo.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdlib>
 
@@ -60,8 +61,9 @@ void ErrorReports::WriteErrorReportMetadata() {
 std::string ErrorReports::GetStackTraceString(int skipFrames) {
     std::array<void*, 64> frames;
     int count = backtrace(frames.data(), static_cast<int>(frames.size()));
+    int caller = static_cast<int>(std::ranges::find(frames, __builtin_return_address(0)) - frames.begin());
     std::string text;
-    for (int i = skipFrames + 1; i < count; i++) text += NameOfFunction(frames[i]) + "\n";
+    for (int i = caller + skipFrames; i < count; i++) text += NameOfFunction(frames[i]) + "\n";
     return text;
 }
 

@@ -57,7 +57,12 @@ ENGINE_ENUM(IntValueKey, int32_t,
             Mission_28, Mission_29, Mission_30, Mission_31, Mission_32, Mission_33, Mission_34, Mission_35, Mission_36,
             Mission_37, Mission_38, Mission_39, Mission_40, Mission_41, Mission_42, Mission_43, Mission_44, Mission_45,
             Mission_46, Mission_47, Mission_48, Mission_49, Mission_50, Mission_51, Mission_52, Mission_53, Mission_54,
-            Mission_55, Mission_56, Mission_57, Mission_58, Mission_59, Mission_60,
+            Mission_55, Mission_56, Mission_57, Mission_58, Mission_59, Mission_60, Mission_61, Mission_62, Mission_63,
+            Mission_64, Mission_65, Mission_66, Mission_67, Mission_68, Mission_69, Mission_70, Mission_71, Mission_72,
+            Mission_73, Mission_74, Mission_75, Mission_76, Mission_77, Mission_78, Mission_79, Mission_80, Mission_81,
+            Mission_82, Mission_83, Mission_84, Mission_85, Mission_86 = 143, Mission_87, Mission_88, Mission_89, Mission_90,
+            Mission_91, Mission_92, Mission_93, Mission_94, Mission_95, Mission_96, Mission_97, Mission_98, Mission_99,
+            Mission_100,
 
             COUNT = 386)
 

@@ -14,6 +14,10 @@ public:
 
     // The routine that makes the first blocks; it may be over already.
     virtual void StopInitialization() {}
+    // The run can be seen.
+    virtual bool IsInitialized() const { return false; }
+    // Keeps the background ahead of the runner. Called late in each frame.
+    virtual void BackgroundFollow() {}
     // Prepares the energy meters.
     virtual void InitMission(MissionType) {}
 

@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 #include "game/app/DatabaseService.h"
 #include "game/app/FoundationHooks.h"
+#include "game/app/LanguageFonts.h"
 #include "game/app/LocalizationTexts.h"
 #include "game/app/LocalizationUIElement.h"
 #include "game/app/NetworkService.h"
@@ -29,7 +30,11 @@ void SettingsBase::UseFeatures(std::shared_ptr<FeatureOnOff> features) {
 void SettingsBase::langIndexChanged(int column) {
     LocalizationTexts* texts = LocalizationTexts::instance.get();
     texts->LoadLang(column);
-    if (texts->loadedLang > 0) SetSettingDevice(DeviceKey::Lang, texts->GetLanguageCode(texts->loadedLang), true);
+    if (texts->loadedLang > 0) {
+        std::string language = texts->GetLanguageCode(texts->loadedLang);
+        SetSettingDevice(DeviceKey::Lang, language, true);
+        if (LanguageFonts::instance) LanguageFonts::instance->Prefer(language);
+    }
     for (LocalizationUIElement* element : World::All<LocalizationUIElement>()) element->refresh();
 }
 

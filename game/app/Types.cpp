@@ -9,12 +9,14 @@
 #include "game/app/ConfigurationTypes.h"
 #include "game/app/GameSetting.h"
 #include "game/app/KeepAliveMarker.h"
+#include "game/app/LanguageFonts.h"
 #include "game/app/LanguageSelect.h"
 #include "game/app/Loading.h"
 #include "game/app/LoadingScreen.h"
 #include "game/app/LocalizationUIElement.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
+#include "game/app/StandIns.h"
 
 namespace game {
 
@@ -28,10 +30,18 @@ void RegisterAppTypes() {
     ComponentType::Register<AudioSystem>("AudioSystem");
     ComponentType::Register<GameSetting>("GameSetting");
     ComponentType::Register<KeepAliveMarker>("KeepAliveMarker");
-    ComponentType::Register<LanguageSelect>("LanguageSelect");
+    ComponentType::Register<LanguageFonts>("LanguageFonts");
+    ComponentType::Register<LanguageSelect>("LanguageSelect").Operation("LanguageSelected", &LanguageSelect::LanguageSelected);
     ComponentType::Register<LoadingScreen>("LoadingScreen");
     ComponentType::Register<LocalizationUIElement>("LocalizationUIElement");
     ComponentType::Register<Settings>("Settings");
+
+    ComponentType::Register<RunStandIn>("RunStandIn");
+    ComponentType::Register<ViewStandIn>("ViewStandIn");
+    ComponentType::Register<MenuStandIn>("MenuStandIn")
+        .Operation("StartRun", &MenuStandIn::StartRun)
+        .Operation("ToggleMusic", &MenuStandIn::ToggleMusic)
+        .Operation("ToggleSounds", &MenuStandIn::ToggleSounds);
 
     AssetKinds::Register<AudioBaseAsset>("AudioBaseAsset");
     RegisterConfigurationTypes();

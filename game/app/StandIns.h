@@ -1,0 +1,47 @@
+// Stand-ins: they let the game run before its parts are there, and go when these come.
+#pragma once
+
+#include <memory>
+
+#include "engine/graphics/Sprite.h"
+#include "engine/routine/Routine.h"
+#include "engine/ui/Image.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+// For the level controller: a run that is over after three seconds.
+class RunStandIn final : public Component {
+public:
+    void OnStart() override;
+
+private:
+    Routine Run();
+
+    RoutineScheduler ownRoutines;
+};
+
+// For the home screen and the settings.
+class MenuStandIn final : public Component {
+public:
+    Ref<Image> musicSwitch, soundSwitch;
+    std::shared_ptr<Sprite> on, off;
+    FIELDS(musicSwitch, soundSwitch, on, off)
+
+    void StartRun();
+    void ToggleMusic();
+    void ToggleSounds();
+
+    void OnStart() override { ShowSwitches(); }
+
+private:
+    void ShowSwitches();
+};
+
+// For the component that looks after the view: late in each frame, bundles begin to read what was asked for.
+class ViewStandIn final : public Component {
+public:
+    void OnLateUpdate() override;
+};
+
+}  // namespace game

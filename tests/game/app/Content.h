@@ -1,0 +1,45 @@
+// The content as it lies in the repository, packed or not.
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "engine/animation/Types.h"
+#include "engine/assets/AssetReader.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/ContentFolder.h"
+#include "engine/assets/Types.h"
+#include "engine/graphics/Types.h"
+#include "game/app/AudioBaseAsset.h"
+#include "game/app/ConfigurationTypes.h"
+#include "game/foundation/Types.h"
+
+namespace game {
+
+class Content {
+public:
+    static std::filesystem::path Folder() { return std::filesystem::path(__FILE__).parent_path() / "../../../content"; }
+
+    template <class T>
+    static std::shared_ptr<T> Read(std::string_view path) {
+        static const bool isOpen = Open();
+        (void)isOpen;
+        return AssetAs<T>(AssetReader::Get().ReadReference(path));
+    }
+
+private:
+    static bool Open() {
+        RegisterAssetTypes();
+        RegisterGraphicsTypes();
+        RegisterAnimationTypes();
+        RegisterFoundationTypes();
+        RegisterConfigurationTypes();
+        AssetKinds::Register<AudioBaseAsset>("AudioBaseAsset");
+        for (const char* bundle : {"bundleconfig", "bundleresources"})
+            AssetReader::Get().Add(std::make_shared<ContentFolder>(bundle, (Folder() / bundle).string()));
+        return true;
+    }
+};
+
+}  // namespace game
