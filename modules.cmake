@@ -16,10 +16,12 @@ module(engine engine/routine engine/physics engine/animation engine/audio engine
 module(game/foundation engine/routine engine/animation engine/physics engine/ui)
 module(game/app game/foundation engine/audio)
 module(game/foundation/resources game/app)
+module(game/render game/foundation/resources)
 module(game/data game/foundation/resources PkgConfig::LIBRARIES)
 module(game/ui game/data)
+module(game/gallery engine game/app)
 
 # The whole game, for the program and the packer.
-module(game engine game/foundation game/app game/foundation/resources game/data game/ui)
+module(game engine game/foundation game/app game/foundation/resources game/render game/data game/ui game/gallery)
 
 module(tools/packer engine/graphics PkgConfig::PACKER)

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+// Cameras and what moves them, the shadow, and what shaders are told.
+void RegisterRenderTypes();
+
+}  // namespace game

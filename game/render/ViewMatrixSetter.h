@@ -1,0 +1,18 @@
+// ViewMatrixSetter: what has to happen once the view of the frame stands fast.
+//
+// It gives the shaders "_ViewMatrixNoTranslate", the view as if the camera stood at z 0, lets the level's background
+// follow, and starts what was asked for of the bundles. Nothing is ever loaded without it, and two would load at double
+// speed: there is exactly one, beside the main object.
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+class ViewMatrixSetter final : public Component {
+public:
+    void OnLateUpdate() override;
+};
+
+}  // namespace game
