@@ -3,8 +3,10 @@
 
 #include <string>
 
+#include "engine/scene/Node.h"
 #include "game/app/MissionType.h"
 #include "game/app/Service.h"
+#include "game/foundation/Namespace.h"
 
 namespace game {
 
@@ -16,6 +18,8 @@ public:
     virtual void StopInitialization() {}
     // The run can be seen.
     virtual bool IsInitialized() const { return false; }
+    virtual Node* GetRunner() const { return nullptr; }
+    virtual float GetGroundYPos() const { return 0; }
     // Keeps the background ahead of the runner. Called late in each frame.
     virtual void BackgroundFollow() {}
     // Prepares the energy meters.
