@@ -13,8 +13,8 @@
 //     { "base": "Prefabs/Button.prefab", "changes": { "Label:Text": { "text": "Go" }, "Icon": { "active": false } } }
 //
 // A reference to a node is its name, or as much of the end of its path as tells it from others: "Row/Icon". The nearest
-// one counts: a child of the node itself, then any other below it, then below its parent and so on. "/Panel/Icon" begins at
-// the root, "/" is the root, "." the node itself. A component is named by its node and, if more than one would fit, its type
+// one counts: below the node itself, else below its parent and so on, and there the highest. "/Panel/Icon" begins at the
+// root, "/" is the root, "." the node itself. A component is named by its node and, if more than one would fit, its type
 // behind a colon: "Row/Icon:Image", "Main:SkillExecuter:2" for the second.
 #pragma once
 

@@ -224,16 +224,16 @@ Node* TemplateReader::FindNode(std::string_view path) {
     if (path.starts_with('/')) {
         nearest = made.root->Find(path.substr(1));
     } else {
-        int nearestDepth = -1;
+        std::pair<int, int> nearness{-1, 0};
         bool isUnique = true;
         auto [begin, end] = nodes.equal_range(path.substr(path.rfind('/') + 1));
         for (auto candidate = begin; candidate != end; ++candidate) {
             if (!PathEndsWith(candidate->second, path)) continue;
-            int depth = SharedDepth(candidate->second, from);
-            if (depth < nearestDepth) continue;
-            isUnique = depth > nearestDepth;
+            std::pair<int, int> found{SharedDepth(candidate->second, from), -DepthOf(candidate->second)};
+            if (found < nearness) continue;
+            isUnique = found > nearness;
             nearest = candidate->second;
-            nearestDepth = depth;
+            nearness = found;
         }
         if (!isUnique) return Report(fmt::format("\"{}\" may be one of several nodes: say more of its path", path)), nullptr;
     }

@@ -67,15 +67,16 @@ TEST_F(TemplateFileTest, FindsNodesByTheNearestNameThatFits) {
     auto made = Read(R"({
         "components": [ { "type": "Crate", "icon": "B/Icon", "lamps": [ "A/Icon", "Icon:Lamp:2", "/A/Icon" ] }, "Lamp" ],
         "children": [
-            { "name": "A", "components": [ { "type": "Crate", "icon": "Icon", "lamp": "/" } ],
+            { "name": "A", "components": [ { "type": "Crate", "icon": "Icon", "lamp": "/", "lamps": [ "B" ] } ],
               "children": [ { "name": "Icon", "components": [ "Lamp" ] } ] },
             { "name": "B", "children": [
                 { "name": "Deep", "components": [ { "type": "Crate", "icon": ".", "lamp": "Icon" } ] },
-                { "name": "Icon", "components": [ "Lamp" ] } ] } ]
+                { "name": "Icon", "components": [ "Lamp" ], "children": [ { "name": "B" } ] } ], "components": [ "Lamp" ] } ]
     })");
     Node *root = made->root, *a = root->Find("A"), *b = root->Find("B");
     EXPECT_EQ(a->Get<Crate>()->icon, a->Find("Icon"));
     EXPECT_EQ(a->Get<Crate>()->lamp, root->Get<Lamp>());
+    EXPECT_EQ(a->Get<Crate>()->lamps[0], b->Get<Lamp>());
     EXPECT_EQ(b->Find("Deep")->Get<Crate>()->icon, b->Find("Deep"));
     EXPECT_EQ(b->Find("Deep")->Get<Crate>()->lamp, b->Find("Icon")->Get<Lamp>());
     auto* crate = root->Get<Crate>();
