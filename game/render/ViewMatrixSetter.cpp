@@ -3,9 +3,21 @@
 #include "engine/graphics/ShaderValues.h"
 #include "game/app/LevelService.h"
 #include "game/app/MainBase.h"
-#include "game/foundation/ResLoadBase.h"
+#include "game/foundation/resources/ResLoad.h"
+#include "game/render/ShaderWarmup.h"
 
 namespace game {
+
+RoutineHandle ViewMatrixSetter::StartShaderWarmup() {
+    if (!ResLoad::instance) return {};
+    return ownRoutines.Start(ShaderWarmup::Warm(AssetAs<ShaderWarmup>(ResLoad::instance->ShaderWarmup)));
+}
+
+void ViewMatrixSetter::StopCameras() {
+    if (!MainBase::ActiveCamera) return;
+    MainBase::ActiveCamera->layers = 0;
+    MainBase::ActiveCamera->background = {0, 0, 0, 1};
+}
 
 void ViewMatrixSetter::OnLateUpdate() {
     static const PropertyId viewMatrixId{"_ViewMatrixNoTranslate"};
