@@ -298,7 +298,7 @@ private:
         paths.resize(model.nodes.size());
         std::vector<bool> seen(model.nodes.size());
         if (model.scenes.empty()) throw std::runtime_error("no scene");
-        for (int root : model.scenes[static_cast<size_t>(std::max(model.defaultScene, 0))].nodes)
+        for (int root : model.scenes.at(static_cast<size_t>(std::max(model.defaultScene, 0))).nodes)
             roots.push_back(static_cast<size_t>(root));
         std::vector<size_t> waiting = roots;
         for (size_t root : roots)
