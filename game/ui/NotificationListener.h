@@ -31,6 +31,8 @@ public:
     // The button was clicked.
     void parentObjectClicked();
     void removeNotificationObject();
+    // What its badge says, or nothing.
+    std::string Content() const { return currentNotification ? currentNotification->arg2 : ""; }
 
     // ---- for the notification system
     bool ListensTo(Vantor::Input::ID event, const std::string& argument) const {

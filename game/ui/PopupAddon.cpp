@@ -31,12 +31,16 @@ int AmountIn(const std::string& text) {
     return parts.size() > 1 ? std::max(ToNumber(parts[1]).value_or(0), 0) : 0;
 }
 
+// An empty one takes no room.
 void Write(const Ref<Label>& label, const std::string& text) {
-    if (label) label->text = text;
+    if (!label) return;
+    label->text = text;
+    label->node->SetActive(!text.empty());
 }
 
+// Without a picture it stays as it is in the template.
 void ShowImage(const Ref<Image>& image, const std::vector<std::shared_ptr<Sprite>>& images, size_t index) {
-    if (!image || index >= images.size()) return;
+    if (!image || index >= images.size() || !images[index]) return;
     image->sprite = images[index];
     image->node->SetActive(true);
 }

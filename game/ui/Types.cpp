@@ -6,9 +6,12 @@
 #include "game/ui/GUIPanelActions.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/HidePanel.h"
+#include "game/ui/KeyboardFocus.h"
 #include "game/ui/NotificationItem.h"
 #include "game/ui/NotificationListener.h"
 #include "game/ui/PopupAddon.h"
+#include "game/ui/RefusingShake.h"
+#include "game/ui/RisingBlocks.h"
 #include "game/ui/SliderValueHandler.h"
 #include "game/ui/TimerUpdater.h"
 #include "game/ui/UIBackground.h"
@@ -39,6 +42,10 @@ void RegisterGameUiTypes() {
         .Operation("ClosePopupClicked", &UiCanvas_Popup::ClosePopupClicked)
         .Operation("WatchAdClicked", &UiCanvas_Popup::WatchAdClicked);
     ComponentType::Register<PopupAddon>("PopupAddon").Operation("DoubleCoin", &PopupAddon::DoubleCoin);
+
+    ComponentType::Register<KeyboardFocus>("KeyboardFocus");
+    ComponentType::Register<RisingBlocks>("RisingBlocks");
+    ComponentType::Register<RefusingShake>("RefusingShake");
 
     ComponentType::Register<AdaptToParentScale>("AdaptToParentScale");
     ComponentType::Register<CanvasRaycastTarget>("CanvasRaycastTarget");

@@ -1,0 +1,152 @@
+#include "game/ui/KeyboardFocus.h"
+
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TextInput.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/UIController.h"
+
+namespace game {
+
+namespace {
+
+constexpr float FrameWidth = 14;     // around what has the focus, in units of the design
+constexpr float SliderSteps = 10;    // key presses from end to end
+constexpr float SidewaysWeight = 2;  // how much farther away something seems that doesn't lie straight ahead
+
+Vector2 PressedArrow() {
+    Vector2 direction{0};
+    if (Input::WentDown(Key::Left)) direction.x -= 1;
+    if (Input::WentDown(Key::Right)) direction.x += 1;
+    if (Input::WentDown(Key::Up)) direction.y += 1;
+    if (Input::WentDown(Key::Down)) direction.y -= 1;
+    return direction;
+}
+
+bool IsSomebodyTyping(const Node* panel) {
+    return std::ranges::any_of(panel->GetAllBelow<TextInput>(), [](const TextInput* input) { return input->IsTypedInto(); });
+}
+
+// Whether a click in its middle would reach it.
+bool IsReached(const Node* node, Vector2 place) {
+    static std::vector<Ref<Graphic>> hits;
+    EventSystem::Raycast(place, hits);
+    return !hits.empty() && hits.front()->node->IsBelow(node);
+}
+
+ScrollView* ScrollViewOf(const Node* node) {
+    return node->Parent() ? node->Parent()->GetAbove<ScrollView>() : nullptr;
+}
+
+// A touch beside a dialog closes it; for keys there is the back key.
+bool IsCloser(const Component* taker) {
+    auto* listener = dynamic_cast<const InputListener*>(taker);
+    return listener && listener->arg2 == Vantor::Input::ID::Button_Back;
+}
+
+}  // namespace
+
+std::vector<KeyboardFocus::Target> KeyboardFocus::TargetsOn(const GUIPanelBase& panel) {
+    std::vector<const Node*> roots{panel.node};
+    if (!panel.dialogPanel && UIController::instance) roots.push_back(UIController::instance->node);
+    std::vector<Target> targets;
+    auto add = [&](const Component* taker) {
+        const Node* node = taker->node;
+        auto* rectangle = node->Get<Rectangle>();
+        const Canvas* canvas = Canvas::Of(node);
+        if (!taker->IsEnabled() || !rectangle || !canvas || IsCloser(taker)) return;
+        if (!targets.empty() && targets.back().node == node) return;
+        Rect area = rectangle->Area();
+        Vector2 min = canvas->ToScreen(area.min, node), max = canvas->ToScreen(area.max, node);
+        Target target{const_cast<Node*>(node), (min + max) / 2.0f, glm::abs(max - min)};
+        if (IsReached(node, target.place) || ScrollViewOf(node)) targets.push_back(target);
+    };
+    for (const Node* root : roots) {
+        for (ClickTaker* taker : root->GetAllBelow<ClickTaker>()) add(dynamic_cast<Component*>(taker));
+        for (Slider* slider : root->GetAllBelow<Slider>()) add(slider);
+    }
+    return targets;
+}
+
+void KeyboardFocus::OnUpdate() {
+    if (!Input::Touches().empty()) {
+        usesKeys = false;
+        return Hide();
+    }
+    GUIPanelBase* top = GUIPanels::instance ? GUIPanels::instance->GetLatestPanel() : nullptr;
+    // In the run the arrows are the runner's.
+    if (!top || top->panelType == PanelId::UiCanvas_GamePlay) return Hide();
+
+    Vector2 direction = PressedArrow();
+    bool pressed = Input::WentDown(Key::Enter) || Input::WentDown(Key::Space);
+    bool isNew = panel != top;
+    if (direction == Vector2(0) && !pressed && !(isNew && usesKeys)) return;
+    if (IsSomebodyTyping(top->node)) return;
+    usesKeys = true;
+    panel = top;
+
+    std::vector<Target> targets = TargetsOn(*top);
+    bool isThere = std::ranges::any_of(targets, [&](const Target& target) { return target.node == focused; });
+    if (isNew || !isThere || !shown) {
+        auto area = [](const Target& target) { return target.size.x * target.size.y; };
+        auto largest = std::ranges::max_element(targets, {}, area);
+        if (isNew || !isThere) focused = largest == targets.end() ? nullptr : largest->node.Get();
+        shown = focused.Get() != nullptr;
+        return;
+    }
+    if (pressed) return void(EventSystem::Click(focused.Get()));
+    auto* slider = focused->Get<Slider>();
+    if (slider && direction.x != 0)
+        slider->SetValue(slider->Value() + direction.x * (slider->maximum - slider->minimum) / SliderSteps);
+    else
+        Move(direction, targets);
+}
+
+void KeyboardFocus::Move(Vector2 direction, const std::vector<Target>& targets) {
+    auto from = std::ranges::find(targets, focused, &Target::node);
+    const Target* best = nullptr;
+    float leastWay = INFINITY;
+    for (const Target& target : targets) {
+        Vector2 way = target.place - from->place;
+        float ahead = glm::dot(way, direction);
+        float aside = std::abs(way.x * direction.y - way.y * direction.x);
+        // Wide things are next to each other also when their middles aren't.
+        aside = std::max(aside - std::abs(glm::dot((target.size + from->size) / 2.0f, {direction.y, direction.x})), 0.0f);
+        if (&target == &*from || ahead <= 1) continue;
+        if (float way = ahead + aside * SidewaysWeight; way < leastWay) best = &target, leastWay = way;
+    }
+    if (best) Focus(best->node.Get());
+}
+
+// Scrolls to it if it must.
+void KeyboardFocus::Focus(Node* node) {
+    focused = node;
+    ScrollView* view = ScrollViewOf(node);
+    if (!view || !view->content) return;
+    const Rect seen = view->Get<Rectangle>()->Area();
+    const Rect area = node->Get<Rectangle>()->Area();
+    Vector2 min = view->node->PointToLocal(node->PointToWorld({area.min, 0}));
+    Vector2 max = view->node->PointToLocal(node->PointToWorld({area.max, 0}));
+    Vector2 way = glm::max(seen.min + FrameWidth - min, Vector2(0)) + glm::min(seen.max - FrameWidth - max, Vector2(0));
+    if (!view->horizontal) way.x = 0;
+    if (!view->vertical) way.y = 0;
+    view->Stop();
+    view->content->SetAnchoredPosition(view->content->AnchoredPosition() + way);
+}
+
+void KeyboardFocus::OnLateUpdate() {
+    if (!frame) return;
+    auto* rectangle = shown && focused && focused->IsActiveInTree() ? focused->Get<Rectangle>() : nullptr;
+    frame->node->SetActive(rectangle != nullptr);
+    if (!rectangle) return;
+    const Canvas &on = *Canvas::Of(focused.Get()), &own = *Canvas::Of(frame->node);
+    Vector2 min = own.FromScreen(on.ToScreen(rectangle->Area().min, focused.Get()), frame->node->Parent());
+    Vector2 max = own.FromScreen(on.ToScreen(rectangle->Area().max, focused.Get()), frame->node->Parent());
+    frame->node->SetLocalPosition({(min + max) / 2.0f, 0});
+    frame->SetSize(glm::abs(max - min) + 2 * FrameWidth);
+}
+
+}  // namespace game

@@ -1,0 +1,42 @@
+// KeyboardFocus: arrows and Enter for all that can be clicked on the topmost panel. The back key is not its matter.
+//
+// The first key shows where the focus is; a touch hides it. It begins on the largest button, which is the one that most players
+// want. On a slider, left and right change the value.
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Rectangle.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+class GUIPanelBase;
+
+class KeyboardFocus final : public Component {
+public:
+    Ref<Rectangle> frame;  // on a canvas of its own, above all panels; lies around what has the focus
+    FIELDS(frame)
+
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+    Node* Focused() const { return shown ? focused.Get() : nullptr; }
+
+private:
+    struct Target {
+        Ref<Node> node;
+        Vector2 place{0}, size{0};  // on the screen
+    };
+    static std::vector<Target> TargetsOn(const GUIPanelBase& panel);
+    void Move(Vector2 direction, const std::vector<Target>& targets);
+    void Focus(Node* node);
+    void Hide() { shown = false; }
+
+    Ref<Node> focused;
+    Ref<GUIPanelBase> panel;  // that it is on
+    bool shown = false;
+    bool usesKeys = false;  // the player's last move was made with a key
+};
+
+}  // namespace game
