@@ -217,14 +217,15 @@ void LoadingBase::ApplySoundSwitches() {
 
 // ---------------------------------------------------------------------------------------------------- the game's
 
+// As measured on a desktop, so that the bar moves evenly.
 void Loading::SetStageEstimates() {
     auto estimate = [this](LoadProgressStage stage, int millis) { stageTimings[EntryOf(stage)].estimatedMillis = millis; };
-    estimate(LoadProgressStage::LoadDatabase1, 1250);
-    estimate(LoadProgressStage::LoadDatabase2, 103);
-    estimate(LoadProgressStage::InitSceneLoadDone, 20500);
-    estimate(LoadProgressStage::InitSceneActivated, 1705);
-    estimate(LoadProgressStage::ConnectedToServer, 105);
-    estimate(LoadProgressStage::MainMenuActivated, 2579);
+    estimate(LoadProgressStage::LoadDatabase1, 100);
+    estimate(LoadProgressStage::LoadDatabase2, 50);
+    estimate(LoadProgressStage::InitSceneLoadDone, 1270);
+    estimate(LoadProgressStage::InitSceneActivated, 250);
+    estimate(LoadProgressStage::ConnectedToServer, 5);
+    estimate(LoadProgressStage::MainMenuActivated, 225);
 }
 
 void Loading::OnStart() {

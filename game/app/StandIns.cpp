@@ -5,7 +5,6 @@
 #include "game/app/Main.h"
 #include "game/app/PlayerDataService.h"
 #include "game/app/UiEventService.h"
-#include "game/foundation/ResLoadBase.h"
 
 namespace game {
 
@@ -44,10 +43,6 @@ void MenuStandIn::ToggleSounds() {
 void MenuStandIn::ShowSwitches() {
     musicSwitch->sprite = PlayerDataService::Get().isMusicEnabled() ? on : off;
     soundSwitch->sprite = PlayerDataService::Get().isEffectSoundsEnabled() ? on : off;
-}
-
-void ViewStandIn::OnLateUpdate() {
-    if (ResLoadBase::_instance) ResLoadBase::_instance->LastUpdate();
 }
 
 }  // namespace game

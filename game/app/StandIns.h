@@ -38,10 +38,4 @@ private:
     void ShowSwitches();
 };
 
-// For the component that looks after the view: late in each frame, bundles begin to read what was asked for.
-class ViewStandIn final : public Component {
-public:
-    void OnLateUpdate() override;
-};
-
 }  // namespace game

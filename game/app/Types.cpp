@@ -37,7 +37,6 @@ void RegisterAppTypes() {
     ComponentType::Register<Settings>("Settings");
 
     ComponentType::Register<RunStandIn>("RunStandIn");
-    ComponentType::Register<ViewStandIn>("ViewStandIn");
     ComponentType::Register<MenuStandIn>("MenuStandIn")
         .Operation("StartRun", &MenuStandIn::StartRun)
         .Operation("ToggleMusic", &MenuStandIn::ToggleMusic)

@@ -192,7 +192,7 @@ TEST_F(StartUp, ProgressNeverRunsAhead) {
     EXPECT_FLOAT_EQ(sum, 1);
     for (auto stage : {LoadProgressStage::LoadDatabase1, LoadProgressStage::LoadDatabase2}) loading->LoadDone(stage);
     loading->OnUpdate();
-    EXPECT_NEAR(loading->LoadingSlider->Value(), (1250 + 103) / 26242.0f, 0.01f);
+    EXPECT_NEAR(loading->LoadingSlider->Value(), 150 / 1900.0f, 0.01f);
     loading->LoadDone(LoadProgressStage::MainMenuActivated);
     loading->OnUpdate();
     EXPECT_EQ(loading->LoadingSlider->Value(), 1);
