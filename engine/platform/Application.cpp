@@ -264,7 +264,7 @@ bool WriteFile(const std::string& path, std::string_view content, Readers reader
     static std::atomic<int> lastPart = 0;
     std::string part = fmt::format("{}.{}-{}.part", path, getpid(), ++lastPart);
     int file = open(part.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, readers == Readers::All ? 0666 : 0600);
-    bool isWritten = file >= 0 && WriteWhole(file, content);
+    bool isWritten = file >= 0 && WriteWhole(file, content) && fsync(file) == 0;  // else a power cut leaves an empty file
     if (file >= 0) isWritten &= close(file) == 0;
     if (isWritten && rename(part.c_str(), path.c_str()) == 0) return true;
     Log::Error("can't write {}: {}", path, std::strerror(errno));

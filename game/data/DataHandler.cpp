@@ -1,0 +1,106 @@
+#include "game/data/DataHandler.h"
+
+#include "game/app/NetworkService.h"
+#include "game/app/Settings.h"
+#include "game/data/PlayerScreens.h"
+#include "game/foundation/TimeTools.h"
+#include "game/foundation/resources/ResLoad.h"
+
+namespace game {
+
+void DataHandler::OnCreate() {
+    instance = this;
+    DataHandlerBase::OnCreate();
+}
+
+// ---------------------------------------------------------------------------------------------------- the player's start
+
+void DataHandler::StartNewPlayer() {
+    userData.SetInt(IntValueKey::InstallDate, TimeTools::getSecondsSinceEpoch());
+    userData.SetInt(IntValueKey::Mission_Energy, Configs().MissionEnergyStartValue);
+    userData.SetInt(IntValueKey::CurrentCharacter, static_cast<int>(CharacterType::Dovrin));
+    userData.SetInt(IntValueKey::Shop_FreeItemIndex, -1);
+    // What reaching the first mission brings.
+    loadMissions();
+    SafetyCheckMissionUnlocks();
+    SafetyCheckStuntUnlocks();
+}
+
+void DataHandler::checkUserData() {
+    const FeatureOnOff& features = Settings::features();
+    if (!features.showTutorial) userData.SetFlag(FlagValueKey::TutorialDone, true);
+    CheckMissionTimer();
+    if (features.UnlockAll) {
+        UnlockSites();
+        UnlockAllCharacters();
+        UnlockPowerUps();
+    }
+    checkFreeItemAvailability();
+}
+
+void DataHandler::SessionOpened(bool isNewDay) {
+    CheckChestTimer();
+    CheckDailyMissions();
+    CheckLoginCalendar();
+    CheckLeaderboardTimer();
+    CheckFreeItemTimer();
+    CheckForExtraFreeSpin();
+    CheckMissionTimer();
+    if (!isNewDay) return;
+    if (userData.GetInt(IntValueKey::SessionCount) > 1) userData.AddInt(IntValueKey::ForcedOfferDays, 1);
+    for (IntValueKey counter : {IntValueKey::DailyFailCount, IntValueKey::DailyLaunchCount, IntValueKey::DailyHomeOpenedCount})
+        userData.SetInt(counter, 0);
+    userData.SetFlag(FlagValueKey::DailyFirstBootDone, false);
+    userData.SetFlag(FlagValueKey::LoginRewardCollected, false);
+    StartNewDailyMissions();
+}
+
+void DataHandler::ValuesReplaced() {
+    loadMissions();
+    PlayerScreens::Get().RefreshAll();
+}
+
+void DataHandler::loadMissions() {
+    if (!ResLoad::instance || !ResLoad::instance->missionsAsset) return;
+    if (ResLoad::instance->saveValueLimitsAsset) userData.SetLimits(*ResLoad::instance->saveValueLimitsAsset);
+    ReadProgress();
+    CheckDailyMissions();
+}
+
+void DataHandler::UploadSaveBlock(int version, const Bytes& data, int timestamp) {
+    NetworkService::Get().SendSave({.version = version,
+                                    .timestamp = timestamp,
+                                    .generation = userData.generationCount,
+                                    .data = data,
+                                    .hash = SaveDataJob::ComputeHash(data, version)});
+}
+
+// ---------------------------------------------------------------------------------------------------- characters and tutorials
+
+CharacterType DataHandler::GetSelectedCharacter() const {
+    const int saved = userData.GetInt(IntValueKey::CurrentCharacter);
+    bool isCharacter = saved > 0 && saved < static_cast<int>(CharacterType::COUNT);
+    return isCharacter ? static_cast<CharacterType>(saved) : CharacterType::Dovrin;
+}
+
+void DataHandler::SelectCharacter(CharacterType character) {
+    userData.SetInt(IntValueKey::CurrentCharacter, static_cast<int>(character));
+}
+
+bool DataHandler::CheckTutorial() {
+    if (userData.GetFlag(FlagValueKey::TutorialDone)) return true;
+    PlayerScreens::Get().StartTutorial();
+    return false;
+}
+
+void DataHandler::CheckGlideTutorial() {
+    if (!GlideTutorialDone()) PlayerScreens::Get().StartGlideTutorial();
+}
+
+bool DataHandler::CheckIfFirstCollision() {
+    const bool isFirst = !userData.GetFlag(FlagValueKey::FirstCollisionDone);
+    userData.SetFlag(FlagValueKey::FirstCollisionDone, true);
+    return isFirst;
+}
+
+}  // namespace game

@@ -1,0 +1,154 @@
+#include "game/data/DataHandlerBase.h"
+
+#include "engine/core/Time.h"
+#include "engine/platform/Application.h"
+#include "game/app/Main.h"
+#include "game/app/NetworkService.h"
+#include "game/app/PanelService.h"
+#include "game/app/Settings.h"
+#include "game/data/Database.h"
+#include "game/data/PlayerScreens.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/TimeTools.h"
+
+namespace game {
+
+namespace {
+
+constexpr double SaveInterval = 10;  // seconds: no more than these are lost in a crash
+constexpr int SecondsOfADay = 86400;
+
+}  // namespace
+
+void DataHandlerBase::OnCreate() {
+    PlayerDataService::Use(this);
+    Application::On(ApplicationEvent::Pause, this, [this] { Pause(); });
+    Application::On(ApplicationEvent::Resume, this, [this] { Resume(); });
+    Application::On(ApplicationEvent::Quit, this, [this] { Quit(); });
+}
+
+void DataHandlerBase::OnDestroy() {
+    QueueSave();
+    Application::Forget(this);
+    PlayerDataService::Use(nullptr);
+}
+
+void DataHandlerBase::OnUpdate() {
+    if (Time::UnscaledNow() - lastSaveTime >= SaveInterval) QueueSave();
+}
+
+// ---------------------------------------------------------------------------------------------------- saving
+
+void DataHandlerBase::SaveRead(const std::optional<SaveBlock>& save) {
+    if (save) {
+        if (!userData.ApplyLoadedBlock(save->version, save->timestamp, save->generation, save->data))
+            return MainBase::quit("The saved game comes from another version of the game, which this one can't read.");
+        lastSaved = save->data;
+    }
+    saveWasRead = true;
+}
+
+void DataHandlerBase::savePlayerData(bool disconnect, bool commitRunStatisticsReset, bool commitRunStatistics, bool async,
+                                     bool sendToServer, bool disconnectAfter) {
+    if (disconnect) NetworkService::Get().ResetConnection();
+    lastSaveTime = Time::UnscaledNow();
+    if (saveWasRead) {
+        RuntimeStatistics* run = nullptr;
+        if (commitRunStatistics && MainBase::_instance) run = MainBase::_instance->RuntimeStatisticsBaseValues.get();
+        if (run) run->CommitToUserData(commitRunStatisticsReset, false);
+        Bytes data = userData.Serialize();
+        if (run && !commitRunStatisticsReset) run->CommitToUserData(false, true);
+        if (data != lastSaved) Write(std::move(data), async, sendToServer);
+    }
+    if (disconnectAfter) NetworkService::Get().ResetConnection();
+}
+
+void DataHandlerBase::Write(Bytes data, bool async, bool sendToServer) {
+    lastSaved = data;
+    userData.generationCount++;
+    int now = TimeTools::getSecondsSinceEpoch();
+    if (sendToServer && Settings::features().networking) UploadSaveBlock(UserData::BlockVersion, data, now);
+    userData.MakeSaveJob(UserData::BlockVersion, now, std::move(data), true);
+    if (!async && Database::instance) Database::instance->FinishAllJobs();
+}
+
+void DataHandlerBase::SaveEnded(const std::string& failure) {
+    if (!failure.empty()) {
+        lastSaved.clear();  // the next moment tries again
+        if (!saveFailed) PlayerScreens::Get().ShowMessage("Your progress can't be saved at the moment: " + failure);
+    }
+    saveFailed = !failure.empty();
+}
+
+void DataHandlerBase::ForgetPlayer() {
+    userData.Clear();
+    userData.generationCount = userData.generationCountLoaded = 0;
+    lastSaved.clear();
+    initUserData(0);
+    ValuesReplaced();
+}
+
+int DataHandlerBase::initUserData(int storedVersion) {
+    const int version = std::min(storedVersion, DataVersion);
+    if (version < 1) StartNewPlayer();
+    userData.SetInt(IntValueKey::Version, DataVersion);
+    userData.EnsureGuid();
+    return version;
+}
+
+// ---------------------------------------------------------------------------------------------------- sessions
+
+void DataHandlerBase::OpenSession() {
+    const int now = Main::SecondsSinceEpochNow();
+    const bool isNewDay = now / SecondsOfADay != userData.GetInt(IntValueKey::LastLogin) / SecondsOfADay;
+    userData.AddInt(IntValueKey::SessionCount, 1);
+    userData.SetInt(IntValueKey::SessionStart, now);
+    if (Main::instance) {
+        Main::instance->onLowMemoryCount = 0;
+        Main::instance->onLowMemoryTime = 0;
+        Main::instance->CreateOrClearSessionStatistics();
+    }
+    userData.SetInt(IntValueKey::LastLogin, now);
+    DebugLog::ExceptionsToLog = 10;
+    sessionBegin = Time::UnscaledNow();
+    sessionOpen = true;
+    SessionOpened(isNewDay);
+}
+
+void DataHandlerBase::CloseSession() {
+    if (!std::exchange(sessionOpen, false)) return;
+    userData.AddInt(IntValueKey::TotalTimeInGame, static_cast<int64_t>(Time::UnscaledNow() - sessionBegin));
+    SaveAndSend();
+}
+
+int DataHandlerBase::getSecondsSinceFirstLaunch() const {
+    return Main::SecondsSinceEpoch() - userData.GetInt(IntValueKey::InstallDate);
+}
+
+void DataHandlerBase::Pause() {
+    if (MainBase::_instance && MainBase::_instance->_ignoreApplicationPause) return QueueSave();
+    CloseSession();
+    bool isRunning = MainBase::_instance && MainBase::_instance->GetGameState() == GameState::Game;
+    if (isRunning && !PanelService::Get().isPanelActive(PanelId::UiCanvas_ContinueRun)) PlayerScreens::Get().PauseRun();
+}
+
+void DataHandlerBase::Resume() {
+    if (MainBase::_instance) {
+        MainBase::_instance->UpdateCulture();
+        if (MainBase::_instance->_ignoreApplicationPause) return;
+    }
+    if (sessionOpenOnce && !sessionOpen) OpenSession();
+    SaveAndSend();
+    NetworkService::Get().RetryAtOnce();
+}
+
+void DataHandlerBase::Quit() {
+    MainBase::quitting = true;
+    if (MainBase::_instance) MainBase::_instance->menuIsLoading = true;
+    CloseSession();
+    QueueSave();
+    NetworkService::Get().SetOnHold(true);
+    if (Database::instance) Database::instance->Shutdown();
+}
+
+}  // namespace game

@@ -1,0 +1,16 @@
+// LeaderboardEntry: a rival as the leaderboard shows him.
+#pragma once
+
+#include <string>
+
+#include "game/foundation/SpriteId.h"
+
+namespace game {
+
+struct LeaderboardEntry {
+    std::string name;
+    SpriteId icon = SpriteId::None;
+    int score = 0;
+};
+
+}  // namespace game

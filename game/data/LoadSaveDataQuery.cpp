@@ -1,0 +1,17 @@
+#include "game/data/LoadSaveDataQuery.h"
+
+#include <algorithm>
+
+#include "game/data/PlayerFile.h"
+
+namespace game {
+
+void LoadSaveDataQuery::Run(PlayerFile& file) {
+    save = file.ReadSave(account);
+}
+
+bool LoadSaveDataQuery::VerifyHash(int version, std::span<const uint8_t> data, std::span<const uint8_t> hash) {
+    return std::ranges::equal(SaveBlock::ComputeHash(data, version), hash);
+}
+
+}  // namespace game

@@ -1,0 +1,105 @@
+#include "game/data/MissionFixes.h"
+
+#include <set>
+
+#include "engine/core/Time.h"
+#include "game/app/RenderService.h"
+#include "game/data/DataHandler.h"
+#include "game/data/PlayerScreens.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/resources/ResLoad.h"
+
+namespace game {
+
+namespace {
+
+constexpr float BuildTime = 1.5f;  // seconds
+
+const MissionFixesAsset& Fixes() {
+    return *ResLoad::instance->MissionFixesAsset;
+}
+
+std::set<RepairableType> StandingAfter(int repairs) {
+    std::set<RepairableType> standing;
+    for (int i = 0; i < std::min(repairs, static_cast<int>(Fixes().RepairableLevels.size())); i++)
+        for (const RepairTarget& target : Fixes().RepairableLevels[i].LevelActions) {
+            if (target.RepairAction == RepairAction::Show || target.RepairAction == RepairAction::AnimateAppear)
+                standing.insert(target.RepairableType);
+            else
+                standing.erase(target.RepairableType);
+        }
+    return standing;
+}
+
+}  // namespace
+
+bool MissionFixes::CheckRepairables(bool play, Node* except) {
+    const int repairs = DataHandler::instance->GetMissionFixedDoneCount();
+    ShowFixables(repairs);
+    const std::set<RepairableType> standing = StandingAfter(repairs);
+    for (auto& [type, object] : placed)
+        if (object && object != except) object->SetActive(standing.contains(type));
+
+    bool isPlaying = false;
+    for (RepairableType type : standing) {
+        if (placed[type]) continue;
+        std::shared_ptr<Template> source = ResLoad::GetRepairableObject(type);
+        if (!source) continue;
+        Node* made = Instantiate(source, node);
+        placed[type] = made;
+        if (!play || std::exchange(isPlaying, true)) continue;
+        routines.Start(Build(made));
+    }
+    return isPlaying;
+}
+
+void MissionFixes::ShowFixables(int repairs) {
+    MissionFixesAsset& fixes = *ResLoad::instance->MissionFixesAsset;
+    int place = 0;
+    for (std::vector<Fixable>* fixables : {&fixes.FixablesFirstPos, &fixes.FixablesSecondPos, &fixes.FixablesThirdPos}) {
+        Node* parent = node->Child(place++);
+        for (Fixable& fixable : *fixables) {
+            const bool stands = fixable.StandsAfter(repairs);
+            if (stands && !fixable.AddedTransform && fixable.FixableAsset)
+                fixable.AddedTransform = Instantiate(fixable.FixableAsset, parent ? parent : node);
+            if (fixable.AddedTransform) fixable.AddedTransform->SetActive(stands);
+        }
+    }
+}
+
+// The screen makes room for the object that grows.
+Routine MissionFixes::Build(Ref<Node> built) {
+    PlayerScreens::Get().SetMissionAreaVisible(false);
+    RenderService::Get().ActivateMetaSurfaceCamera();
+    const Vector3 scale = built->LocalScale();
+    for (float time = 0; built && time < BuildTime; time += Time::UnscaledDelta()) {
+        built->SetLocalScale(scale * std::max(time / BuildTime, 0.01f));
+        co_await NextFrame();
+    }
+    if (built) built->SetLocalScale(scale);
+    PlayerScreens::Get().SetMissionAreaVisible(true);
+}
+
+void MissionFixes::PlayRepair() {
+    const int repairs = DataHandler::instance->GetMissionFixedDoneCount();
+    if (repairs == static_cast<int>(Fixes().RepairableLevels.size())) DebugLog::Log("MissionFixes", "Last upgrade");
+    CheckRepairables(true, nullptr);
+}
+
+bool MissionFixes::TryToDoRepairs() {
+    if (!DataHandler::instance->TryToBuyNextRepairablesLevel()) return false;
+    PlayRepair();
+    return true;
+}
+
+void MissionFixes::TestFixes() {
+    DataHandler::instance->userData.AddInt(IntValueKey::MissionFixesDoneCount, 1);
+    PlayRepair();
+}
+
+void MissionFixes::StampCardClosed() {
+    DataHandler::instance->TryClaimUnclaimedMissions();
+    TryToDoRepairs();
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+// MissionFixes: the house of the mission area in the menu, as far as the player has repaired it.
+#pragma once
+
+#include <map>
+
+#include "engine/routine/Routine.h"
+#include "engine/scene/Component.h"
+#include "game/foundation/Namespace.h"
+#include "game/foundation/RepairableType.h"
+
+namespace game {
+
+class MissionFixes final : public Component {
+public:
+    bool ShowCard = false;  // the stamp card, when the screen opens
+    FIELDS(ShowCard)
+
+    // Shows what stands there after the repairs so far, and hides the rest, except for one object. With `play` the first new
+    // one is built before the player's eyes; then it gives true.
+    bool CheckRepairables(bool play, Node* except);
+    // False when the next repair can't be paid.
+    bool TryToDoRepairs();
+    // One more repair for nothing.
+    void TestFixes();
+    // Claims what is left to claim, and repairs.
+    void StampCardClosed();
+
+private:
+    void ShowFixables(int repairs);
+    void PlayRepair();
+    Routine Build(Ref<Node> built);
+
+    std::map<RepairableType, Ref<Node>> placed;
+    RoutineScheduler routines;
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+// MissionObject: what a mission puts on the track to be run after.
+#pragma once
+
+#include "engine/core/Enum.h"
+#include "engine/scene/Component.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+// The scripted ends of missions. Each is a template of that name.
+ENGINE_ENUM(TimelineType, uint8_t, None, Mission_1_Saving_Grendo, COUNT)
+
+class MissionObject final : public Component {
+public:
+    TimelineType missionEndTimeline = TimelineType::None;
+    int8_t currentLane = 0;  // -1 left, 0 in the middle, 1 right
+    FIELDS(missionEndTimeline, currentLane)
+
+    // All that is drawn of it.
+    void EnableVisuals(bool on);
+};
+
+}  // namespace game

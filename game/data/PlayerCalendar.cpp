@@ -1,0 +1,46 @@
+#include "game/data/PlayerCalendar.h"
+
+#include "game/data/DataHandler.h"
+#include "game/data/PlayerScreens.h"
+
+namespace game {
+
+void PlayerCalendar::StartNewLoginCalendarCycle() {
+    Values().SetInt(IntValueKey::LoginCalendarCycleStart, TodayLocal());
+    Values().SetInt(IntValueKey::LoginCalendarClaimCount, 0);
+    Values().SetFlag(FlagValueKey::LoginRewardCollected, false);
+}
+
+std::vector<Value> PlayerCalendar::ClaimLoginCalendarReward() {
+    const std::vector<Value>& rewards = Configs().LoginRewards;
+    const int claimed = Values().GetInt(IntValueKey::LoginCalendarClaimCount);
+    if (claimed < 0 || claimed >= static_cast<int>(rewards.size())) return {};
+    if (Values().GetFlag(FlagValueKey::LoginRewardCollected)) return {};
+
+    const Value reward = rewards[claimed];
+    Values().SetInt(IntValueKey::LoginCalendarClaimCount, claimed + 1);
+    Values().SetInt(IntValueKey::LoginCalendarLastClaimDate, TodayLocal());
+    Values().SetFlag(FlagValueKey::LoginRewardCollected, true);
+    Values().AddInt(IntValueKey::LoginRewardsClaimed, 1);
+
+    std::vector<Value> fromChest;
+    if (IsChest(reward.Type))
+        fromChest = Data().OpenChest(reward.Type, CurrencyGainReason::login_calendar);
+    else
+        Data().GiveCurrency(reward.Type, reward.Amount, CurrencyGainReason::login_calendar, false);
+    PlayerScreens::Get().ShowCalendarReward(reward, fromChest);
+    return fromChest;
+}
+
+int PlayerCalendar::GetDaysSinceLastLoginCalendarClaim() const {
+    return (TodayLocal() - Values().GetInt(IntValueKey::LoginCalendarLastClaimDate)) / Day;
+}
+
+void PlayerCalendar::CheckLoginCalendar() {
+    if (IsAhead(Values().GetInt(IntValueKey::LoginCalendarCycleStart), TodayLocal()))
+        Values().SetInt(IntValueKey::LoginCalendarCycleStart, TodayLocal());
+    if (IsAhead(Values().GetInt(IntValueKey::LoginCalendarLastClaimDate), TodayLocal()))
+        Values().SetInt(IntValueKey::LoginCalendarLastClaimDate, TodayLocal());
+}
+
+}  // namespace game

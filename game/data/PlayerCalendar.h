@@ -1,0 +1,23 @@
+// PlayerCalendar: a reward for each day on which the player comes back, in cycles of a week at most. Part of DataHandler.
+#pragma once
+
+#include <vector>
+
+#include "game/app/Value.h"
+#include "game/data/PlayerRules.h"
+
+namespace game {
+
+class PlayerCalendar : protected PlayerRules {
+public:
+    void StartNewLoginCalendarCycle();
+    // The next reward of the cycle, once a day. Gives what was in it, if it was a chest.
+    std::vector<Value> ClaimLoginCalendarReward();
+    int GetDaysSinceLastLoginCalendarClaim() const;
+
+protected:
+    // A cycle that begins in the future, because the clock was set back, begins today.
+    void CheckLoginCalendar();
+};
+
+}  // namespace game

@@ -1,0 +1,291 @@
+#include "game/data/PlayerFile.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+
+#include "engine/core/Log.h"
+#include "engine/platform/Application.h"
+#include "game/app/DeviceKey.h"
+
+namespace game {
+
+namespace files = std::filesystem;
+using engine::Log;
+
+namespace {
+
+constexpr int GoodSavesKept = 2;
+
+constexpr const char* Schema[] = {
+    "CREATE TABLE IF NOT EXISTS KeyValDevice (key INTEGER PRIMARY KEY, value TEXT NOT NULL)",
+    "CREATE TABLE IF NOT EXISTS KeyValUser (key INTEGER PRIMARY KEY, value TEXT NOT NULL)",
+    "CREATE TABLE IF NOT EXISTS Accounts (id INTEGER PRIMARY KEY, name TEXT NOT NULL, password TEXT NOT NULL)",
+    "CREATE TABLE IF NOT EXISTS ClientConfig (rowid INTEGER PRIMARY KEY, version INTEGER NOT NULL, id INTEGER NOT NULL, "
+    "name TEXT NOT NULL UNIQUE, data TEXT NOT NULL)",
+    "CREATE TABLE IF NOT EXISTS SaveData (account INTEGER, generation INTEGER, version INTEGER NOT NULL, "
+    "timestamp INTEGER NOT NULL, data BLOB NOT NULL, hash BLOB NOT NULL, PRIMARY KEY (account, generation)) WITHOUT ROWID",
+};
+
+constexpr const char* Drops[] = {
+    "DROP TABLE IF EXISTS KeyValDevice", "DROP TABLE IF EXISTS KeyValUser", "DROP TABLE IF EXISTS Accounts",
+    "DROP TABLE IF EXISTS ClientConfig", "DROP TABLE IF EXISTS SaveData",
+};
+
+// So that a power cut finds the file whole.
+bool FlushToDisk(const std::string& path) {
+    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    bool isFlushed = file >= 0 && fsync(file) == 0;
+    if (file >= 0) close(file);
+    return isFlushed;
+}
+
+void CreateTables(SqlFile& file) {
+    for (const char* table : Schema) file.Run(table);
+}
+
+// Saves are numbered on and on, whoever plays. 0 without any.
+int64_t NewestGeneration(SqlFile& file) {
+    SqlRows newest = file.Ask("SELECT max(generation) FROM SaveData");
+    return newest.Next() ? newest.Int(0) : 0;
+}
+
+std::string FreeName(const std::string& name) {
+    int number = 1;
+    while (files::exists(fmt::format("{}.damaged-{}", name, number))) number++;
+    return fmt::format("{}.damaged-{}", name, number);
+}
+
+std::string WhyNot(const std::string& folder, const std::string& reason) {
+    return fmt::format("The game can't keep your progress in {}: {}.", folder, reason);
+}
+
+}  // namespace
+
+PlayerFile::PlayerFile(std::string usedFolder)
+    : folder(std::move(usedFolder)), path(folder + "/player.db"), copyPath(folder + "/player-copy.db") {
+    Lock();
+    try {
+        OpenOrRestore();
+    } catch (const std::exception& error) {
+        tables.reset();
+        close(lock);
+        throw std::runtime_error(WhyNot(folder, error.what()));
+    }
+}
+
+PlayerFile::~PlayerFile() {
+    tables.reset();
+    close(lock);
+}
+
+void PlayerFile::Lock() {
+    lock = open((folder + "/player.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (lock < 0) throw std::runtime_error(WhyNot(folder, std::strerror(errno)));
+    if (flock(lock, LOCK_EX | LOCK_NB) == 0) return;
+    close(lock);
+    throw std::runtime_error("The game is already running: only one copy at a time can keep your progress.");
+}
+
+void PlayerFile::Open() {
+    auto opened = std::make_unique<SqlFile>(path);
+    opened->Run("PRAGMA locking_mode = EXCLUSIVE");
+    opened->Run("PRAGMA journal_mode = WAL");
+    opened->Run("PRAGMA synchronous = FULL");
+    if (SqlRows check = opened->Ask("PRAGMA quick_check(1)"); check.Next() && check.Text(0) != "ok")
+        throw SqlError(SqlError::Damaged, check.Text(0));
+    SqlTransaction creation(*opened);
+    CreateTables(*opened);
+    creation.Commit();
+    if (NewestGeneration(*opened) < NewestGenerationOfCopy()) throw SqlError(SqlError::Damaged, "it has fallen behind its copy");
+    tables = std::move(opened);
+}
+
+int64_t PlayerFile::NewestGenerationOfCopy() const {
+    if (!files::exists(copyPath)) return 0;
+    try {
+        SqlFile copy(copyPath, SqlFile::Mode::OnlyRead);
+        return NewestGeneration(copy);
+    } catch (const SqlError& error) {
+        Log::Error("can't read {}: {}", copyPath, error.what());
+        return 0;
+    }
+}
+
+void PlayerFile::OpenOrRestore() {
+    if (!files::exists(path)) Restore();
+    try {
+        Open();
+    } catch (const SqlError& error) {
+        if (!error.IsDamage()) throw;
+        Replace(error);
+    }
+}
+
+void PlayerFile::Replace(const SqlError& damage) {
+    Log::Error("{} is damaged: {}", path, damage.what());
+    std::string kept = SetAside(path);
+    if (Restore()) {
+        try {
+            Open();
+            return Tell(
+                fmt::format("The file with your progress was damaged. A copy of it goes on; the damaged file is {}.", kept));
+        } catch (const SqlError& error) {
+            if (!error.IsDamage()) throw;
+            Log::Error("{} is damaged: {}", copyPath, error.what());
+        }
+        SetAside(path);
+        SetAside(copyPath);
+    }
+    Open();
+    Tell(fmt::format("The file with your progress was damaged, and there is no copy. It was kept as {}.", kept));
+}
+
+// Puts the copy in the place of a file that is gone. False when there is none.
+bool PlayerFile::Restore() {
+    if (!files::exists(copyPath)) return false;
+    Log::Error("{} is restored from {}", path, copyPath);
+    // What was left of the old file beside it would end up in the new one.
+    if (files::exists(path + "-wal")) SetAside(path + "-wal");
+    std::string part = path + ".part";
+    files::copy_file(copyPath, part, files::copy_options::overwrite_existing);
+    files::rename(part, path);
+    return true;
+}
+
+std::string PlayerFile::SetAside(const std::string& damaged) {
+    tables.reset();
+    std::string name = FreeName(damaged);
+    files::rename(damaged, name);
+    if (files::exists(damaged + "-wal")) files::rename(damaged + "-wal", name + "-wal");
+    return name;
+}
+
+void PlayerFile::WriteCopy() {
+    std::string part = copyPath + ".part";
+    try {
+        files::remove(part);
+        tables->Run("VACUUM INTO ?", part);
+        if (!FlushToDisk(part)) throw std::runtime_error(std::strerror(errno));
+        files::rename(part, copyPath);
+    } catch (const SqlError& error) {
+        if (error.IsDamage()) throw;
+        Log::Error("can't copy {}: {}", path, error.what());
+    } catch (const std::exception& error) {
+        Log::Error("can't copy {}: {}", path, error.what());
+    }
+}
+
+void PlayerFile::Change(const std::function<void()>& work) {
+    if (!tables) OpenOrRestore();
+    auto change = [&] {
+        int64_t changes = tables->CountChanges();
+        SqlTransaction transaction(*tables);
+        work();
+        transaction.Commit();
+        if (saveWasRead && tables->CountChanges() != changes) WriteCopy();
+    };
+    try {
+        change();
+    } catch (const SqlError& error) {
+        if (!error.IsDamage()) throw;
+        Replace(error);
+        change();
+    }
+}
+
+std::vector<SaveBlock> PlayerFile::SavesIn(SqlFile& file, int64_t account) const {
+    std::vector<SaveBlock> saves;
+    SqlRows rows = file.Ask(
+        "SELECT generation, version, timestamp, data, hash FROM SaveData WHERE account = ? ORDER BY generation DESC", account);
+    while (rows.Next()) {
+        SaveBlock& save = saves.emplace_back();
+        save.generation = static_cast<int>(rows.Int(0));
+        save.version = static_cast<int>(rows.Int(1));
+        save.timestamp = static_cast<int>(rows.Int(2));
+        save.data = rows.Bytes(3);
+        // A hash of another length can't be right.
+        if (Bytes hash = rows.Bytes(4); hash.size() == save.hash.size()) std::ranges::copy(hash, save.hash.begin());
+    }
+    return saves;
+}
+
+std::optional<SaveBlock> PlayerFile::ReadSave(int64_t account) {
+    std::vector<SaveBlock> saves = SavesIn(*tables, account);
+    bool isAnyDamaged = false;
+    for (const SaveBlock& save : saves) {
+        if (save.IsWhole()) continue;
+        isAnyDamaged = true;
+        std::string name = FreeName(fmt::format("{}/save-{}-{}", folder, account, save.generation));
+        Log::Error("the save {} of account {} is damaged, see {}", save.generation, account, name);
+        if (engine::WriteFile(name, {reinterpret_cast<const char*>(save.data.data()), save.data.size()}))
+            tables->Run("DELETE FROM SaveData WHERE account = ? AND generation = ?", account, save.generation);
+    }
+    std::erase_if(saves, [](const SaveBlock& save) { return !save.IsWhole(); });
+    std::optional<SaveBlock> newest;
+    if (!saves.empty()) newest = saves.front();
+
+    if (isAnyDamaged && files::exists(copyPath)) {
+        try {
+            SqlFile copy(copyPath, SqlFile::Mode::OnlyRead);
+            for (const SaveBlock& save : SavesIn(copy, account)) {
+                if (!save.IsWhole() || (newest && newest->generation >= save.generation)) continue;
+                Log::Error("the save {} of account {} is taken from {}", save.generation, account, copyPath);
+                WriteSave(account, save);
+                newest = save;
+            }
+        } catch (const SqlError& error) {
+            Log::Error("can't read {}: {}", copyPath, error.what());
+        }
+    }
+    saveWasRead = true;
+    if (isAnyDamaged)
+        Tell(newest ? "Your last save was damaged. The newest good one goes on."
+                    : "Your saves were damaged, and none is good any more. They were kept in " + folder + ".");
+    return newest;
+}
+
+void PlayerFile::WriteSave(int64_t account, const SaveBlock& save) {
+    tables->Run("INSERT OR REPLACE INTO SaveData (account, generation, version, timestamp, data, hash) VALUES (?, ?, ?, ?, ?, ?)",
+                account, save.generation, save.version, save.timestamp, std::span(save.data), std::span(save.hash));
+    int good = 0;
+    for (const SaveBlock& each : SavesIn(*tables, account)) {
+        if (good == GoodSavesKept)
+            tables->Run("DELETE FROM SaveData WHERE account = ? AND generation = ?", account, each.generation);
+        else if (each.IsWhole())
+            good++;
+    }
+}
+
+int64_t PlayerFile::SelectedAccount() {
+    SqlRows found = tables->Ask("SELECT value FROM KeyValDevice WHERE key = ?", static_cast<int>(DeviceKey::SelectedAccount));
+    return found.Next() ? std::max<int64_t>(found.Int(0), 1) : 1;
+}
+
+void PlayerFile::SelectAccount(int64_t account) {
+    int64_t before = SelectedAccount();
+    if (before == account) return;
+    tables->Run(
+        "INSERT OR REPLACE INTO SaveData (account, generation, version, timestamp, data, hash) "
+        "SELECT ?, generation, version, timestamp, data, hash FROM SaveData WHERE account = ?",
+        account, before);
+    tables->Run("INSERT OR REPLACE INTO KeyValDevice (key, value) VALUES (?, ?)", static_cast<int>(DeviceKey::SelectedAccount),
+                std::to_string(account));
+}
+
+void PlayerFile::Empty() {
+    for (const char* table : Drops) tables->Run(table);
+    CreateTables(*tables);
+    files::remove(copyPath);
+}
+
+void PlayerFile::Tell(std::string text) {
+    Log::Error("{}", text);
+    news.push_back(std::move(text));
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+// PlayerRepairs: the house of the mission area, as far as it is repaired. Part of DataHandler.
+#pragma once
+
+#include "game/data/PlayerRules.h"
+
+namespace game {
+
+struct RepairableLevel;
+
+class PlayerRepairs : protected PlayerRules {
+public:
+    int GetMissionFixedDoneCount() const { return Values().GetInt(IntValueKey::MissionFixesDoneCount); }
+    // There is a next level, the player has what it costs, and has completed enough missions.
+    bool CanAffordNextRepairable() const;
+    // Pays all or nothing.
+    bool TryToBuyNextRepairablesLevel();
+
+private:
+    static const RepairableLevel* NextLevel();
+    static bool HasCosts(const RepairableLevel& level);
+};
+
+}  // namespace game

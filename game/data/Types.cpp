@@ -1,0 +1,18 @@
+#include "game/data/Types.h"
+
+#include "game/data/DataHandler.h"
+#include "game/data/Database.h"
+#include "game/data/MissionFixes.h"
+#include "game/data/MissionObject.h"
+
+namespace game {
+
+void RegisterDataTypes() {
+    // Before all that reads the player's values in the same frame.
+    ComponentType::Register<Database>("Vantor.Database.Database").Order(-900);
+    ComponentType::Register<DataHandler>("DataHandler").Order(-900);
+    ComponentType::Register<MissionFixes>("MissionFixes");
+    ComponentType::Register<MissionObject>("MissionObject");
+}
+
+}  // namespace game

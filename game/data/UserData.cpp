@@ -1,0 +1,54 @@
+#include "game/data/UserData.h"
+
+#include <bit>
+
+#include "engine/core/Hash.h"
+#include "engine/core/Log.h"
+#include "game/app/DebugService.h"
+#include "game/app/MainBase.h"
+#include "game/data/AccountRecord.h"
+#include "game/data/DataHandler.h"
+#include "game/data/Database.h"
+#include "game/foundation/Tools.h"
+
+namespace game {
+
+std::string UserData::guidString() const {
+    return fmt::format("{:016x}{:016x}", static_cast<uint64_t>(GetLong(LongValueKey::PluginUserId1)),
+                       static_cast<uint64_t>(GetLong(LongValueKey::PluginUserId2)));
+}
+
+void UserData::EnsureGuid() {
+    if (GetLong(LongValueKey::PluginUserId1) != 0 || GetLong(LongValueKey::PluginUserId2) != 0) return;
+    std::array<uint8_t, 16> made;
+    engine::FillSecurely(made);
+    auto halves = std::bit_cast<std::array<int64_t, 2>>(made);
+    SetLong(LongValueKey::PluginUserId1, halves[0]);
+    SetLong(LongValueKey::PluginUserId2, halves[1]);
+}
+
+std::shared_ptr<SaveDataJob> UserData::MakeSaveJob(int version, int timestamp, Bytes data, bool run) {
+    SaveBlock save{.version = version, .timestamp = timestamp, .generation = generationCount, .data = std::move(data)};
+    if (save.data.empty()) {
+        save.version = BlockVersion;
+        save.timestamp = Tools::getSecondsSinceEpoch();
+        save.data = Serialize();
+    }
+    auto job = std::make_shared<SaveDataJob>(MainBase::account ? MainBase::account->accountId : 1, std::move(save));
+    job->CorruptRawData = DebugService::Get().IsCorruptSaveOn();
+    if (run && Database::instance) Database::instance->executeAsync(job);
+    return job;
+}
+
+bool UserData::ApplyLoadedBlock(int version, int timestamp, int generation, std::span<const uint8_t> data) {
+    if (version != BlockVersion || generation <= std::max(generationCount, generationCountLoaded)) return false;
+    if (!Deserialize(data)) {
+        engine::Log::Error("the save {} from {} can't be read", generation, timestamp);
+        return false;
+    }
+    generationCount = generationCountLoaded = generation;
+    if (DataHandler::instance) DataHandler::instance->ValuesReplaced();
+    return true;
+}
+
+}  // namespace game

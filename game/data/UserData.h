@@ -1,0 +1,28 @@
+// UserData: the player's values with their identity and their saves.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "game/data/SaveDataJob.h"
+#include "game/data/UserDataValues.h"
+
+namespace game {
+
+class UserData final : public UserDataValues {
+public:
+    // Tells players apart: 32 digits, made once.
+    std::string guidString() const;
+    void EnsureGuid();
+
+    // Counts the saves that changed something: the present one, and the one that was read last.
+    int generationCount = 0, generationCountLoaded = 0;
+
+    // Writes a save of the current account. Without data, that of the present moment.
+    std::shared_ptr<SaveDataJob> MakeSaveJob(int version, int timestamp, Bytes data, bool run);
+
+    // Takes over a save, unless it is older than what is here or can't be read. Then it gives false.
+    bool ApplyLoadedBlock(int version, int timestamp, int generation, std::span<const uint8_t> data);
+};
+
+}  // namespace game

@@ -1,0 +1,281 @@
+#include "game/data/PlayerFile.h"
+
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <fstream>
+#include <random>
+
+#include "engine/core/Log.h"
+#include "tests/engine/platform/DataFolder.h"
+
+namespace game {
+namespace {
+
+namespace files = std::filesystem;
+using testing::HasSubstr;
+
+SaveBlock MakeSave(int generation) {
+    SaveBlock save{.version = 1, .timestamp = 1000 + generation, .generation = generation};
+    save.data.assign(3000, static_cast<uint8_t>(generation));
+    save.hash = SaveBlock::ComputeHash(save.data, save.version);
+    return save;
+}
+
+// Files in memory, where the system has that: none of this needs a true disk, and hundreds of saves take their time on one.
+struct FilesInMemory {
+    FilesInMemory() {
+        if (files::exists("/dev/shm")) setenv("TMPDIR", "/dev/shm", false);
+    }
+};
+
+class PlayerFileTest : FilesInMemory, public testing::Test {
+protected:
+    static void Save(PlayerFile& file, int generation, int64_t account = 1) {
+        file.Change([&] { file.WriteSave(account, MakeSave(generation)); });
+    }
+    static std::optional<SaveBlock> Load(PlayerFile& file, int64_t account = 1) {
+        std::optional<SaveBlock> save;
+        file.Change([&] { save = file.ReadSave(account); });
+        return save;
+    }
+    // The generation of what a new start of the game finds; 0 for nothing. Without an account, for the selected one.
+    int LoadAnew(int64_t account = 0) {
+        PlayerFile file(folder.path);
+        if (account == 0) file.Change([&] { account = file.SelectedAccount(); });
+        std::optional<SaveBlock> save = Load(file, account);
+        if (save) {
+            EXPECT_EQ(save->data, MakeSave(save->generation).data);
+        }
+        news = file.TakeNews();
+        return save ? save->generation : 0;
+    }
+    // A game that has saved so often and was left.
+    void Play(int from, int to, int64_t account = 1) {
+        PlayerFile file(folder.path);
+        Load(file);
+        file.Change([&] { file.SelectAccount(account); });
+        for (int i = from; i <= to; i++) Save(file, i, account);
+    }
+    void Overwrite(const std::string& name, size_t at, const std::string& bytes) const {
+        std::fstream file(folder.path + "/" + name, std::ios::in | std::ios::out | std::ios::binary);
+        file.seekp(static_cast<std::streamoff>(at)).write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    }
+    int CountFiles(std::string_view part) const {
+        int count = 0;
+        for (const auto& entry : files::directory_iterator(folder.path))
+            count += entry.path().filename().string().find(part) != std::string::npos;
+        return count;
+    }
+
+    engine::DataFolder folder;
+    engine::LogCapture log;
+    std::vector<std::string> news;
+};
+
+TEST_F(PlayerFileTest, KeepsTheLastTwoSavesOfEachAccount) {
+    EXPECT_EQ(LoadAnew(), 0);
+    EXPECT_THAT(news, testing::IsEmpty());
+    {
+        PlayerFile file(folder.path);
+        Load(file);
+        for (int i = 1; i <= 5; i++) Save(file, i);
+        Save(file, 9, 2);
+        file.Change([&] {
+            SqlRows rows = file.Tables().Ask("SELECT count(*), min(generation) FROM SaveData WHERE account = ?", 1);
+            ASSERT_TRUE(rows.Next());
+            EXPECT_EQ(rows.Int(0), 2);
+            EXPECT_EQ(rows.Int(1), 4);
+        });
+    }
+    EXPECT_EQ(LoadAnew(), 5);
+    EXPECT_EQ(LoadAnew(2), 9);
+    EXPECT_EQ(LoadAnew(3), 0);
+}
+
+TEST_F(PlayerFileTest, AllOfAChangeHappensOrNothing) {
+    PlayerFile file(folder.path);
+    Load(file);
+    Save(file, 1);
+    EXPECT_THROW(file.Change([&] {
+        file.WriteSave(1, MakeSave(2));
+        throw std::runtime_error("on the way");
+    }),
+                 std::runtime_error);
+    EXPECT_EQ(Load(file)->generation, 1);
+}
+
+// Whatever happens to one of the files, the newest good save is there, and what was damaged is kept under another name.
+TEST_F(PlayerFileTest, SurvivesDamage) {
+    struct Case {
+        const char* what;
+        std::function<void()> damage;
+        int found;         // of the saves 1 to 4
+        const char* kept;  // part of the name of what is set aside; none when nothing was there
+    };
+    auto change = [this](const char* statement) {
+        SqlFile file(folder.path + "/player.db");
+        file.Run(statement);
+    };
+    const Case cases[] = {
+        {"nothing", [] {}, 4, nullptr},
+        {"the head of the file", [&] { Overwrite("player.db", 0, "no database at all"); }, 4, "player.db.damaged-1"},
+        {"pages of the file", [&] { Overwrite("player.db", 4096, std::string(20'000, '#')); }, 4, "player.db.damaged-1"},
+        {"half of the file", [&] { files::resize_file(folder.path + "/player.db", 10'000); }, 4, "player.db.damaged-1"},
+        {"an empty file", [&] { files::resize_file(folder.path + "/player.db", 0); }, 4, "player.db.damaged-1"},
+        {"no file", [&] { files::remove(folder.path + "/player.db"); }, 4, nullptr},
+        {"an older file", [&] { change("DELETE FROM SaveData WHERE generation > 3"); }, 4, "player.db.damaged-1"},
+        {"the copy", [&] { Overwrite("player-copy.db", 0, "no database at all"); }, 4, nullptr},
+        {"no copy", [&] { files::remove(folder.path + "/player-copy.db"); }, 4, nullptr},
+        {"the data of the last save", [&] { change("UPDATE SaveData SET data = zeroblob(9) WHERE generation = 4"); }, 4,
+         "save-7-4.damaged"},
+        {"the hash of the last save", [&] { change("UPDATE SaveData SET hash = x'00' WHERE generation = 4"); }, 4,
+         "save-7-4.damaged"},
+        {"the last save in both files",
+         [&] {
+             change("UPDATE SaveData SET data = zeroblob(9) WHERE generation = 4");
+             files::remove(folder.path + "/player-copy.db");
+         },
+         3, "save-7-4.damaged"},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        files::remove_all(folder.path);
+        files::create_directory(folder.path);
+        Play(1, 2);
+        Play(3, 4, 7);
+        each.damage();
+        EXPECT_EQ(LoadAnew(), each.found);
+        if (each.kept) {
+            EXPECT_EQ(CountFiles(each.kept), 1);
+            EXPECT_THAT(news, testing::ElementsAre(HasSubstr("damaged")));
+            EXPECT_THAT(log.Text(), HasSubstr(each.kept));
+        } else {
+            EXPECT_EQ(CountFiles("damaged"), 0);
+        }
+        // Both files are whole again.
+        Play(5, 5, 7);
+        files::remove(folder.path + "/player.db");
+        EXPECT_EQ(LoadAnew(), 5);
+    }
+}
+
+TEST_F(PlayerFileTest, SaysSoWhenNothingGoodIsLeft) {
+    Play(1, 4);
+    Overwrite("player.db", 0, "no database at all");
+    Overwrite("player-copy.db", 0, "no database at all");
+    EXPECT_EQ(LoadAnew(), 0);
+    EXPECT_EQ(CountFiles("player.db.damaged"), 2);  // the file, and the copy that had taken its place
+    EXPECT_THAT(news, testing::ElementsAre(HasSubstr("there is no copy")));
+
+    Play(5, 6);
+    files::remove(folder.path + "/player-copy.db");
+    SqlFile(folder.path + "/player.db").Run("UPDATE SaveData SET hash = x'00'");
+    EXPECT_EQ(LoadAnew(), 0);
+    EXPECT_EQ(CountFiles("save-1-"), 2);
+    EXPECT_THAT(news, testing::ElementsAre(HasSubstr("none is good any more")));
+}
+
+// The file turns bad under the running game.
+TEST_F(PlayerFileTest, GoesOnWithTheCopyWhenTheFileBreaksMeanwhile) {
+    PlayerFile file(folder.path);
+    Load(file);
+    Save(file, 1);
+    int runs = 0;
+    file.Change([&] {
+        file.WriteSave(1, MakeSave(2));
+        if (++runs == 1) throw SqlError(SqlError::Damaged, "a page can't be read");
+    });
+    EXPECT_EQ(runs, 2);
+    EXPECT_EQ(Load(file)->generation, 2);
+    EXPECT_EQ(CountFiles("player.db.damaged-1"), 1);
+}
+
+TEST_F(PlayerFileTest, OnlyOneCopyOfTheGameUsesIt) {
+    {
+        PlayerFile first(folder.path);
+        Load(first);
+        Save(first, 1);
+        try {
+            PlayerFile second(folder.path);
+            ADD_FAILURE() << "the second one has opened the file";
+        } catch (const std::runtime_error& error) {
+            EXPECT_THAT(error.what(), HasSubstr("already running"));
+        }
+        Save(first, 2);
+    }
+    EXPECT_EQ(LoadAnew(), 2);
+}
+
+// Not even root may write there.
+TEST_F(PlayerFileTest, ReportsAFolderThatItCanNotWriteTo) {
+    try {
+        PlayerFile file("/proc/self");
+        ADD_FAILURE() << "there is no such place";
+    } catch (const std::runtime_error& error) {
+        EXPECT_THAT(error.what(), HasSubstr("can't keep your progress in /proc/self"));
+    }
+}
+
+TEST_F(PlayerFileTest, LosesNothingWhenTheDiskIsFull) {
+    PlayerFile file(folder.path);
+    Load(file);
+    Save(file, 1);
+
+    rlimit before;
+    getrlimit(RLIMIT_FSIZE, &before);
+    auto* signalBefore = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit full{.rlim_cur = 1, .rlim_max = before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    EXPECT_THROW(Save(file, 2), SqlError);
+    EXPECT_THROW(Save(file, 3), SqlError);
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, signalBefore);
+
+    EXPECT_EQ(Load(file)->generation, 1);
+    Save(file, 4);
+    EXPECT_EQ(Load(file)->generation, 4);
+    EXPECT_EQ(CountFiles("damaged"), 0);
+}
+
+// A small process does nothing but save, and tells each save that it has confirmed, until it is killed.
+TEST_F(PlayerFileTest, SurvivesAKillAtAnyMoment) {
+    constexpr int Kills = 220;
+    std::minstd_rand random(1);
+    int last = 0;
+    for (int kill = 0; kill < Kills; kill++) {
+        int confirmed[2];
+        ASSERT_EQ(pipe(confirmed), 0);
+        pid_t child = fork();
+        if (child == 0) {
+            PlayerFile file(folder.path);
+            std::optional<SaveBlock> save = Load(file);
+            for (int generation = save ? save->generation : 0;;) {
+                Save(file, ++generation);
+                if (write(confirmed[1], &generation, sizeof generation) < 0) _exit(1);
+            }
+        }
+        close(confirmed[1]);
+        // Half of them are killed at any moment of their start, the others while they save.
+        if (kill % 2 == 1) ASSERT_EQ(read(confirmed[0], &last, sizeof last), static_cast<ssize_t>(sizeof last));
+        usleep(random() % 20'000);
+        ::kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        for (int generation; read(confirmed[0], &generation, sizeof generation) > 0;) last = generation;
+        close(confirmed[0]);
+
+        const int found = LoadAnew();
+        ASSERT_GE(found, last);
+        ASSERT_LE(found, last + 1);
+        last = found;
+    }
+    EXPECT_GT(last, Kills / 2);  // it did save
+    EXPECT_EQ(CountFiles("damaged"), 0);
+    EXPECT_EQ(log.Count("damaged"), 0);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,282 @@
+#include "game/app/DebugService.h"
+#include "game/app/NetworkService.h"
+#include "game/data/LoadSaveDataQuery.h"
+#include "game/data/PlayerFile.h"
+#include "game/data/WriteAccountJob.h"
+#include "tests/game/data/PlayerTest.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class Saving : public PlayerTest {
+protected:
+    // As another program finds it.
+    int CountSaves() {
+        WaitForJobs();
+        return Values().generationCount;
+    }
+};
+
+TEST_F(Saving, KeepsWhatTheTopBarGivesToANewPlayerOnly) {
+    Launch();
+    Player().CoinsGiven(3000, CurrencyGainReason::none, true);  // at every start, before the save is read
+    LoadSave();
+    EXPECT_EQ(Player().CurrentCoinAmount(), 3000);
+    ASSERT_TRUE(Player().TrySpendCoins(2900, CurrencyUseReason::none));
+    const std::string guid = Player().GetGuid();
+    EXPECT_EQ(guid.size(), 32u);
+
+    Leave();
+    Launch();
+    Player().CoinsGiven(3000, CurrencyGainReason::none, true);
+    Application::Raise(ApplicationEvent::Pause);  // nothing of this may reach the disk
+    LoadSave();
+    EXPECT_EQ(Player().CurrentCoinAmount(), 100);
+    EXPECT_EQ(Player().GetGuid(), guid);
+    EXPECT_EQ(Values().GetInt(IntValueKey::LaunchCount), 2);
+    EXPECT_EQ(Values().GetInt(IntValueKey::SessionCount), 2);
+}
+
+TEST_F(Saving, WritesOnlyWhatHasChanged) {
+    Play();
+    Player().QueueSave();
+    const int saves = CountSaves();
+    Player().QueueSave();
+    Player().SetInt(IntValueKey::Coins, Player().CurrentCoinAmount());
+    Player().QueueSave();
+    EXPECT_EQ(CountSaves(), saves);
+    Player().CoinsGiven(1, CurrencyGainReason::none, false);
+    Player().QueueSave();
+    EXPECT_EQ(CountSaves(), saves + 1);
+
+    // By itself after ten seconds at the latest.
+    Player().CoinsGiven(1, CurrencyGainReason::none, false);
+    RunFrames(9, 1);
+    EXPECT_EQ(CountSaves(), saves + 1);
+    RunFrames(2, 1);
+    EXPECT_EQ(CountSaves(), saves + 2);
+}
+
+// The counters of a run are in every save, and count once.
+TEST_F(Saving, HoldsTheRunThatGoesOn) {
+    Play();
+    Run().AddStat(StatValueKey::CoinsCollected, 7);
+    Player().QueueSave();
+    Player().QueueSave();
+    EXPECT_EQ(Player().GetStat(StatValueKey::CoinsCollected), 0);
+    PlayAgain();
+    EXPECT_EQ(Player().GetStat(StatValueKey::CoinsCollected), 7);
+
+    Run().AddStat(StatValueKey::CoinsCollected, 2);
+    Player().savePlayerData(false, true, true, false, false, false);
+    EXPECT_EQ(Player().GetStat(StatValueKey::CoinsCollected), 9);
+    EXPECT_EQ(Run().GetStat(StatValueKey::CoinsCollected), 0);
+}
+
+TEST_F(Saving, ClosesTheSessionWithAPauseAndOpensItAgain) {
+    Play();
+    EXPECT_TRUE(Player().sessionOpen);
+    Main::instance->SetGameState(GameState::Game);
+    Player().CoinsGiven(5, CurrencyGainReason::none, false);
+    const int saves = CountSaves();
+    RunFrames(5, 1);
+    Application::Raise(ApplicationEvent::Pause);
+    EXPECT_FALSE(Player().sessionOpen);
+    EXPECT_EQ(screens.Take(), "pause ");
+    EXPECT_EQ(CountSaves(), saves + 1);
+    EXPECT_NEAR(Values().GetInt(IntValueKey::TotalTimeInGame), 5, 1);
+    Application::Raise(ApplicationEvent::Resume);
+    EXPECT_TRUE(Player().sessionOpen);
+    EXPECT_EQ(Values().GetInt(IntValueKey::SessionCount), 2);
+
+    // A video takes the focus, but the player is still there.
+    Main::instance->ignoreApplicationPause(true, IgnorePauseReason::ShowAd);
+    Application::Raise(ApplicationEvent::Pause);
+    Application::Raise(ApplicationEvent::Resume);
+    EXPECT_TRUE(Player().sessionOpen);
+    EXPECT_EQ(Values().GetInt(IntValueKey::SessionCount), 2);
+}
+
+TEST_F(Saving, TakesTheGoodSaveWhenTheLastOneIsDamaged) {
+    struct DamagingWindow final : DebugService {
+        DamagingWindow() { Use(this); }
+        bool IsCorruptSaveOn() const override { return true; }
+    };
+    Play();
+    Player().SetInt(IntValueKey::Coins, 50);
+    Player().QueueSave();
+    WaitForJobs();
+    {
+        DamagingWindow window;
+        for (int coins : {60, 70, 80}) {
+            Player().SetInt(IntValueKey::Coins, coins);
+            Player().QueueSave();
+        }
+        Leave();
+    }
+    Play();
+    EXPECT_EQ(Player().CurrentCoinAmount(), 50);
+    EXPECT_THAT(screens.messages, ElementsAre(HasSubstr("newest good one")));
+}
+
+TEST_F(Saving, TriesAgainWhenTheDiskWasFull) {
+    Play();
+    Player().QueueSave();
+    WaitForJobs();
+    Player().SetInt(IntValueKey::Coins, 50);
+    // A job that fails takes the others of its batch with it.
+    struct FullDisk final : DatabaseJob {
+        void Run(PlayerFile&) override { throw std::runtime_error("database or disk is full"); }
+    };
+    auto save = Values().MakeSaveJob(1, 1, Values().Serialize(), false);
+    Database::instance->executeAsync({save, std::make_shared<FullDisk>()});
+    Database::instance->executeAsync({Values().MakeSaveJob(1, 1, Values().Serialize(), false), std::make_shared<FullDisk>()});
+    WaitForJobs();
+    EXPECT_THAT(save->failure, HasSubstr("disk is full"));
+    EXPECT_THAT(screens.messages, ElementsAre(HasSubstr("disk is full")));  // once
+    PlayAgain();
+    EXPECT_EQ(Player().CurrentCoinAmount(), 50);
+}
+
+TEST_F(Saving, DoesNotStartWithoutAUsableFile) {
+    PlayerFile other(Application::PersistentFolder());
+    Node::Make("db")->Add<Database>();
+    Wait(Database::instance->StartLoad1());
+    EXPECT_TRUE(Application::IsQuitting());
+    EXPECT_NE(Application::ExitCode(), 0);
+    EXPECT_THAT(log.Text(), HasSubstr("already running"));
+}
+
+// ---- the server's copy
+
+struct FakeServer final : NetworkService {
+    std::vector<SaveBlock> sent;
+    FakeServer() { Use(this); }
+    void SendSave(const SaveBlock& save) override { sent.push_back(save); }
+};
+
+TEST_F(Saving, ExchangesNewerSavesWithTheServer) {
+    FakeServer server;
+    features->networking = true;
+    Play();
+    Player().SetInt(IntValueKey::Coins, 50);
+    Player().SaveAndSend();
+    const SaveBlock sent = server.sent.back();
+    EXPECT_TRUE(LoadSaveDataQuery::VerifyHash(sent.version, sent.data, sent.hash));
+    EXPECT_FALSE(LoadSaveDataQuery::VerifyHash(sent.version + 1, sent.data, sent.hash));
+    EXPECT_EQ(sent.generation, Values().generationCount);
+
+    // From another device, where the game went on.
+    UserDataValues others;
+    ASSERT_TRUE(others.Deserialize(sent.data));
+    others.SetInt(IntValueKey::Coins, 90);
+    const Bytes data = others.Serialize();
+    EXPECT_FALSE(Values().ApplyLoadedBlock(1, 0, sent.generation, data));
+    EXPECT_FALSE(Values().ApplyLoadedBlock(2, 0, sent.generation + 1, data));
+    EXPECT_FALSE(Values().ApplyLoadedBlock(1, 0, sent.generation + 1, std::span(data).first(data.size() - 1)));
+    EXPECT_EQ(Player().CurrentCoinAmount(), 50);
+    EXPECT_TRUE(Values().ApplyLoadedBlock(1, 0, sent.generation + 1, data));
+    EXPECT_EQ(Player().CurrentCoinAmount(), 90);
+    Settings::instance->saveDataLoaded(false, true, false);
+    PlayAgain();
+    EXPECT_EQ(Player().CurrentCoinAmount(), 90);
+}
+
+// Registering gives the player another account, a wrong password takes it away again.
+TEST_F(Saving, TakesTheProgressAlongToANewAccount) {
+    Play();
+    Player().SetInt(IntValueKey::Coins, 50);
+    Player().QueueSave();
+    *MainBase::account = {1234, "Zoe'; DROP TABLE SaveData; --", "a secret password"};
+    Database::instance->executeAsync(std::make_shared<WriteAccountJob>(*MainBase::account));
+    WaitForJobs();
+    for (const auto& file : std::filesystem::directory_iterator(Application::PersistentFolder())) {
+        std::string content;
+        engine::ReadFile(file.path(), content);
+        EXPECT_THAT(content, testing::Not(HasSubstr("a secret password"))) << file.path();
+    }
+    Leave();
+    MainBase::account = nullptr;
+    Play();
+    EXPECT_EQ(MainBase::account->accountId, 1234);
+    EXPECT_EQ(MainBase::account->name, "Zoe'; DROP TABLE SaveData; --");
+    EXPECT_EQ(MainBase::account->password, "a secret password");
+    EXPECT_EQ(Player().CurrentCoinAmount(), 50);
+
+    *MainBase::account = {1, "player", ""};
+    Player().SetInt(IntValueKey::Coins, 60);
+    PlayAgain();
+    EXPECT_EQ(MainBase::account->accountId, 1);
+    EXPECT_EQ(Player().CurrentCoinAmount(), 60);
+    Database::instance->executeAsync(std::make_shared<WriteAccountJob>(AccountRecord{777, "again", "x"}));
+    PlayAgain();
+    EXPECT_EQ(MainBase::account->accountId, 777);
+    EXPECT_EQ(Player().CurrentCoinAmount(), 60);
+}
+
+TEST_F(Saving, KeepsSettingsAndConfigurations) {
+    Play();
+    Database& data = *Database::instance;
+    data.SetDeviceSetting(DeviceKey::Lang, "German", true);
+    data.SetDeviceSetting(DeviceKey::Version, "7", false);
+    EXPECT_EQ(data.settingsDevice.CountChanged(), 1);
+    EXPECT_EQ(data.GetDeviceSetting(static_cast<DeviceKey>(99)), "");
+
+    auto row = std::make_shared<ClientConfigRow>(ClientConfigRow{.version = 1, .id = 3, .name = "IntValues", .data = "AAAA"});
+    int64_t storedAs = 0;
+    data.createClientconfig(row, [&] { storedAs = row->rowid; });
+    WaitForJobs();
+    EXPECT_GT(storedAs, 0);
+    row->data = "BBBB";
+    data.updateClientconfig(row, nullptr);
+
+    PlayAgain();
+    EXPECT_EQ(Database::instance->GetDeviceSetting(DeviceKey::Lang), "German");
+    EXPECT_EQ(Database::instance->GetDeviceSetting(DeviceKey::Version), "");
+    ASSERT_TRUE(Database::instance->findClientConfig("IntValues"));
+    EXPECT_EQ(Database::instance->findClientConfig("IntValues")->data, "BBBB");
+    EXPECT_FALSE(Database::instance->findClientConfig("Translations"));
+}
+
+TEST_F(Saving, ForgetsThePlayerWhenAsked) {
+    Play();
+    Player().SetInt(IntValueKey::Coins, 50);
+    Player().AddNewChest(GlobalType::Chest_Good, ChestGainReason::debug_window);
+    const std::string guid = Player().GetGuid();
+    Player().QueueSave();
+    Database::instance->CleanDatabase();
+    EXPECT_EQ(Player().CurrentCoinAmount(), 0);
+    EXPECT_EQ(Player().GetEnergyAmount(), 3);
+    EXPECT_TRUE(Player().IsSiteUnlocked(SiteId::MiniScene_MiniTown));
+    PlayAgain();
+    EXPECT_EQ(Player().CurrentCoinAmount(), 0);
+    EXPECT_EQ(Player().GetSlotChestType(0), GlobalType::None);
+    EXPECT_NE(Player().GetGuid(), guid);
+}
+
+TEST_F(Saving, StaysWithinTheLimits) {
+    limits->Limits = {{IntValueKey::Coins, 0, 1000}, {IntValueKey::Chest_Slot_1, 5, 1}};
+    Play();
+    UserData& values = Values();
+    EXPECT_EQ(values.AddInt(IntValueKey::Coins, 5000), 1000);
+    EXPECT_EQ(values.AddInt(IntValueKey::Coins, -5000), 0);
+    EXPECT_EQ(values.AddInt(IntValueKey::TotalCoinsGained, int64_t{1} << 40), 2'147'483'647);
+    EXPECT_EQ(values.AddInt(IntValueKey::TotalCoinsGained, 1), 2'147'483'647);
+    for (int key : {-1, 0, 386, 1000}) {
+        EXPECT_EQ(values.AddInt(static_cast<IntValueKey>(key), 5), 0);
+        values.SetFlag(static_cast<FlagValueKey>(key), true);
+        EXPECT_FALSE(values.GetFlag(static_cast<FlagValueKey>(key)));
+        values.SetStat(static_cast<StatValueKey>(key), 5);
+        EXPECT_EQ(values.GetStat(static_cast<StatValueKey>(key)), 0);
+    }
+    values.SetFlag(static_cast<FlagValueKey>(319), true);
+    EXPECT_TRUE(values.GetFlag(static_cast<FlagValueKey>(319)));
+    EXPECT_FALSE(values.GetFlag(static_cast<FlagValueKey>(318)));
+}
+
+}  // namespace
+}  // namespace game
