@@ -3,6 +3,7 @@
 #include "engine/assets/AssetKinds.h"
 #include "engine/scene/ComponentType.h"
 #include "game/render/CameraController.h"
+#include "game/render/EffectPlayer.h"
 #include "game/render/MoveObjectToPosition.h"
 #include "game/render/RotateObject.h"
 #include "game/render/Rotator.h"
@@ -16,6 +17,7 @@
 namespace game {
 
 void RegisterRenderTypes() {
+    ComponentType::Register<EffectPlayer>("EffectPlayer");
     ComponentType::Register<MoveObjectToPosition>("MoveObjectToPosition");
     ComponentType::Register<RotateObject>("RotateObject");
     ComponentType::Register<Rotator>("Rotator");
