@@ -105,13 +105,12 @@ void MainBase::doApplicationReload() {
 // ---------------------------------------------------------------------------------------------------- the frame
 
 void MainBase::FirstUpdate() {
-    static float remainder = 0, unscaledRemainder = 0;
     ++DebugLog::FrameCount;
     byteFrameCounter = byteFrameCounter == 127 ? 1 : byteFrameCounter + 1;
     deltaTime = Time::Delta();
-    deltaTimeMillis = ToMillis(deltaTime, remainder);
+    deltaTimeMillis = ToMillis(deltaTime, deltaTimeMillisRemainder);
     unscaledDeltaTime = std::min(1.0f, Time::UnscaledDelta());
-    unscaledDeltaTimeMillis = ToMillis(unscaledDeltaTime, unscaledRemainder);
+    unscaledDeltaTimeMillis = ToMillis(unscaledDeltaTime, unscaledDeltaTimeMillisRemainder);
 }
 
 void MainBase::Tick() {

@@ -49,7 +49,8 @@ public:
     static inline int deltaTimeMillis = 0;      // over many frames they add up to the true time
     static inline float unscaledDeltaTime = 0;  // at most 1
     static inline int unscaledDeltaTimeMillis = 0;
-    static inline uint8_t byteFrameCounter = 1;  // 1 to 127, then 1 again
+    static inline float deltaTimeMillisRemainder = 0, unscaledDeltaTimeMillisRemainder = 0;  // left over for the next frame
+    static inline uint8_t byteFrameCounter = 1;                                              // 1 to 127, then 1 again
 
     // ---- state
     game::GameState GetGameState() const;

@@ -23,22 +23,25 @@ public:
 
     template <class T>
     static std::shared_ptr<T> Read(std::string_view path) {
-        static const bool isOpen = Open();
-        (void)isOpen;
+        static const std::vector<std::shared_ptr<ContentFolder>> folders = Open();
+        // Other tests may have put bundles of these names in front.
+        for (const auto& folder : folders)
+            if (AssetReader::Get().Find(folder->Name()) != folder) AssetReader::Get().Add(folder);
         return AssetAs<T>(AssetReader::Get().ReadReference(path));
     }
 
 private:
-    static bool Open() {
+    static std::vector<std::shared_ptr<ContentFolder>> Open() {
         RegisterAssetTypes();
         RegisterGraphicsTypes();
         RegisterAnimationTypes();
         RegisterFoundationTypes();
         RegisterConfigurationTypes();
         AssetKinds::Register<AudioBaseAsset>("AudioBaseAsset");
+        std::vector<std::shared_ptr<ContentFolder>> folders;
         for (const char* bundle : {"bundleconfig", "bundleresources"})
-            AssetReader::Get().Add(std::make_shared<ContentFolder>(bundle, (Folder() / bundle).string()));
-        return true;
+            folders.push_back(std::make_shared<ContentFolder>(bundle, (Folder() / bundle).string()));
+        return folders;
     }
 };
 

@@ -104,7 +104,10 @@ struct NewPlayer final : PlayerDataService {
     std::set<CharacterType> characters{CharacterType::Dovrin};
     CharacterType character = CharacterType::Dovrin;
     std::set<SiteId> sites;
+    bool hearsMusic = true, hearsEffects = true;
 
+    bool isMusicEnabled() const override { return hearsMusic; }
+    bool isEffectSoundsEnabled() const override { return hearsEffects; }
     int GetInt(IntValueKey key) const override { return ints.contains(key) ? ints.at(key) : 0; }
     void SetInt(IntValueKey key, int value) override { ints[key] = value; }
     int64_t GetStat(StatValueKey) const override { return runs; }

@@ -23,6 +23,7 @@ protected:
 // ------------------------------------------------------------------------------------------ the frame
 
 TEST_F(MainObject, MeasuresTheFrameForAll) {
+    MainBase::deltaTimeMillisRemainder = 0;
     std::vector<int> millis;
     for (int i = 0; i < 8; i++) {
         RunFrames(1, 1 / 64.0f);

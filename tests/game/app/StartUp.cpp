@@ -7,9 +7,11 @@
 #include "engine/platform/Workers.h"
 #include "engine/ui/Slider.h"
 #include "game/app/ApplicationReload.h"
+#include "game/app/AudioSystem.h"
 #include "game/app/DatabaseService.h"
 #include "game/app/Loading.h"
 #include "game/app/NetworkService.h"
+#include "game/app/SdkService.h"
 #include "game/app/SessionStatisticsValues.h"
 #include "tests/engine/platform/DataFolder.h"
 #include "tests/game/app/CoreTest.h"
@@ -134,7 +136,13 @@ protected:
     Ref<Loading> loading;
 };
 
+struct BrokenSdk final : SdkService {
+    BrokenSdk() { Use(this); }
+    void Login() override { throw std::runtime_error("nobody there"); }
+};
+
 TEST_F(StartUp, LeadsToTheMenu) {
+    BrokenSdk sdk;  // is no reason not to play
     database.language = "German";
     Start(600);
     EXPECT_FALSE(loading);
@@ -153,11 +161,16 @@ TEST_F(StartUp, LeadsToTheMenu) {
     // Once more within the same program. What the player has said about his age stays.
     player.ints[IntValueKey::UserAge] = 12;
     Ref<Main> before = Main::instance;
+    std::string opened;
+    Scenes::ReadWith([&](const std::string& path, bool) {
+        opened = path;
+        return [](std::shared_ptr<Template>&) { return true; };
+    });
     before->doApplicationReload();
     RunFrames(20, 0.1f);
     EXPECT_FALSE(before);
     EXPECT_FALSE(ApplicationReload::instance);
-    EXPECT_EQ(log.Count(std::string("there is no scene ") + Loading::FirstScene), 1);  // this test has none
+    EXPECT_EQ(opened, Loading::FirstScene);
 }
 
 TEST_F(StartUp, TakesAnotherLanguageForOneThatIsGone) {
@@ -166,6 +179,31 @@ TEST_F(StartUp, TakesAnotherLanguageForOneThatIsGone) {
     Start(600);
     EXPECT_THAT(database.language, testing::AnyOf("English", "German"));
     EXPECT_EQ(player.ints[IntValueKey::UserAge], 12);
+}
+
+TEST_F(StartUp, RemembersNoLanguageWithoutTexts) {
+    database.language = "German";
+    configurations["XFiles/translations.txt"] = "nothing";
+    Start(600);
+    EXPECT_EQ(database.language, "German");
+}
+
+TEST_F(StartUp, IsSilentFromTheFirstMenuForWhoWantsThat) {
+    Node* sound = Node::Make("Sound");
+    sound->SetActive(false);
+    auto* audio = sound->Add<AudioSystem>();
+    audio->musicSource = sound->Add<AudioSource>();
+    audio->effectSourcesParent = Node::Make("Effects", sound);
+    auto* effect = Node::Make("Effect", audio->effectSourcesParent.Get())->Add<AudioSource>();
+    audio->mixer = std::make_shared<AudioMixer>();
+    sound->SetActive(true);
+    player.hearsMusic = player.hearsEffects = false;
+    Start(1);
+    for (int i = 0; i < 600 && !(Main::instance && Main::instance->GetGameState() == GameState::MainMenu); i++)
+        RunFrames(1, 0.1f);
+    EXPECT_TRUE(LoadingBase::_instance);
+    EXPECT_FALSE(audio->musicSource->IsEnabled());
+    EXPECT_FALSE(effect->IsEnabled());
 }
 
 TEST_F(StartUp, EndsWithAWordWhenSomethingIsMissing) {
