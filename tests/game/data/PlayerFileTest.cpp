@@ -194,6 +194,24 @@ TEST_F(PlayerFileTest, GoesOnWithTheCopyWhenTheFileBreaksMeanwhile) {
     EXPECT_EQ(CountFiles("player.db.damaged-1"), 1);
 }
 
+// It can't be replaced at once either: the next change tries again.
+TEST_F(PlayerFileTest, FindsItsWayBackWhenTheCopyIsOutOfReachForAWhile) {
+    PlayerFile file(folder.path);
+    Load(file);
+    Save(file, 1);
+    auto breakOnce = [&, isBroken = false]() mutable {
+        if (!std::exchange(isBroken, true)) throw SqlError(SqlError::Damaged, "a page can't be read");
+        file.WriteSave(1, MakeSave(2));
+    };
+    files::create_directory(folder.path + "/player.db.part");  // where the copy would be prepared
+    EXPECT_THROW(file.Change(breakOnce), std::exception);
+    EXPECT_THROW(Save(file, 2), std::exception);
+    files::remove(folder.path + "/player.db.part");
+    Save(file, 3);
+    EXPECT_EQ(Load(file)->generation, 3);
+    file.Change([&] { EXPECT_EQ(file.Tables().Ask("SELECT * FROM SaveData WHERE generation = 1").Next(), true); });
+}
+
 TEST_F(PlayerFileTest, OnlyOneCopyOfTheGameUsesIt) {
     {
         PlayerFile first(folder.path);

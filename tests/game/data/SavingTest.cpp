@@ -33,7 +33,8 @@ TEST_F(Saving, KeepsWhatTheTopBarGivesToANewPlayerOnly) {
     Leave();
     Launch();
     Player().CoinsGiven(3000, CurrencyGainReason::none, true);
-    Application::Raise(ApplicationEvent::Pause);  // nothing of this may reach the disk
+    Application::Raise(ApplicationEvent::Pause);
+    EXPECT_EQ(Values().generationCount, 0);  // nothing of this may reach the disk
     LoadSave();
     EXPECT_EQ(Player().CurrentCoinAmount(), 100);
     EXPECT_EQ(Player().GetGuid(), guid);
@@ -256,6 +257,44 @@ TEST_F(Saving, ForgetsThePlayerWhenAsked) {
     EXPECT_EQ(Player().CurrentCoinAmount(), 0);
     EXPECT_EQ(Player().GetSlotChestType(0), GlobalType::None);
     EXPECT_NE(Player().GetGuid(), guid);
+}
+
+TEST_F(Saving, TakesNothingFromDataThatIsNoSave) {
+    UserDataValues values;
+    values.SetInt(IntValueKey::Coins, 50);
+    values.SetLong(LongValueKey::Mission_Timer, int64_t{1} << 60);
+    const Bytes data = values.Serialize();
+    for (size_t length = 0; length < data.size(); length++) EXPECT_FALSE(values.Deserialize(std::span(data).first(length)));
+    MTRandom random(1);
+    for (int i = 0; i < 20'000; i++) {
+        Bytes changed = data;
+        for (int k = 0; k < 3; k++)
+            changed[random.NextUpTo(static_cast<uint32_t>(data.size()) - 1)] = static_cast<uint8_t>(random.NextUInt());
+        UserDataValues read;
+        if (read.Deserialize(changed)) EXPECT_TRUE(UserDataValues().Deserialize(read.Serialize()));
+    }
+    EXPECT_EQ(values.GetInt(IntValueKey::Coins), 50);
+}
+
+// An older game than the one that has saved: better not to play than to begin anew.
+TEST_F(Saving, LeavesTheSaveOfANewerGameAlone) {
+    Play();
+    Leave();
+    SaveBlock newer{.version = 2, .generation = 99, .data = {1, 2, 3}};
+    newer.hash = SaveBlock::ComputeHash(newer.data, newer.version);
+    {
+        PlayerFile file(Application::PersistentFolder());
+        file.Change([&] { file.WriteSave(1, newer); });
+    }
+    Launch();
+    Database::instance->StartReadingSave();
+    WaitUntil([] { return Database::instance->IsSaveRead(); });
+    EXPECT_TRUE(Application::IsQuitting());
+    EXPECT_THAT(log.Text(), HasSubstr("another version of the game"));
+    Player().CoinsGiven(3000, CurrencyGainReason::none, false);
+    Leave();
+    PlayerFile file(Application::PersistentFolder());
+    file.Change([&] { EXPECT_EQ(file.ReadSave(1)->data, newer.data); });
 }
 
 TEST_F(Saving, StaysWithinTheLimits) {
