@@ -33,7 +33,6 @@ public:
     void LoadLang(int column);
     bool HasLanguage(std::string_view code) const;
     int GetLanguageIndex(std::string_view code) const;  // 1 for a language that isn't there
-    int GetDefaultLanguageIndex() const { return GetLanguageIndex("English"); }
     std::string GetLanguageCode(int column) const;  // "?" for a column that isn't there
 
     // ---- texts from the server: rows in any order, each with the number of a text and then all languages
