@@ -196,8 +196,8 @@ void GUIPanelsBase::ResizeToSafeArea(GUIPanelBase& panel, bool keepHorizontalAnc
         bool isWide = root->Width() / root->Height() > WidestByWidth;
         int free = isWide ? 1 : 0;  // the axis along which the content fills the screen
         min[free] = max[free] = 0;
-        content->SetOffsets(min, max);
         fitter->SetRule(isWide ? AspectRule::WidthFollowsHeight : AspectRule::HeightFollowsWidth);
+        content->SetOffsets(min, max);
     }
     float oldHeight = content->Height();
 

@@ -16,6 +16,7 @@ namespace {
 constexpr float FrameWidth = 14;     // around what has the focus, in units of the design
 constexpr float SliderSteps = 10;    // key presses from end to end
 constexpr float SidewaysWeight = 2;  // how much farther away something seems that doesn't lie straight ahead
+constexpr float Overlap = 20;        // pixels by which two things may overlap that lie one behind the other
 
 Vector2 PressedArrow() {
     Vector2 direction{0};
@@ -107,16 +108,17 @@ void KeyboardFocus::OnUpdate() {
 
 void KeyboardFocus::Move(Vector2 direction, const std::vector<Target>& targets) {
     auto from = std::ranges::find(targets, focused, &Target::node);
+    const Vector2 forward = glm::abs(direction), sideways{forward.y, forward.x};
     const Target* best = nullptr;
     float leastWay = INFINITY;
     for (const Target& target : targets) {
-        Vector2 way = target.place - from->place;
-        float ahead = glm::dot(way, direction);
-        float aside = std::abs(way.x * direction.y - way.y * direction.x);
-        // Wide things are next to each other also when their middles aren't.
-        aside = std::max(aside - std::abs(glm::dot((target.size + from->size) / 2.0f, {direction.y, direction.x})), 0.0f);
-        if (&target == &*from || ahead <= 1) continue;
-        if (float way = ahead + aside * SidewaysWeight; way < leastWay) best = &target, leastWay = way;
+        Vector2 way = target.place - from->place, room = (target.size + from->size) / 2.0f;
+        if (&target == &*from || glm::dot(way, direction) <= 1) continue;
+        float ahead = glm::dot(way, direction) - glm::dot(room, forward);
+        float aside = std::max(std::abs(glm::dot(way, sideways)) - glm::dot(room, sideways), 0.0f);
+        // What lies beside it rather than ahead comes last.
+        float distance = std::abs(ahead) + aside * SidewaysWeight + (ahead < -Overlap ? 1e6f : 0);
+        if (distance < leastWay) best = &target, leastWay = distance;
     }
     if (best) Focus(best->node.Get());
 }

@@ -26,11 +26,14 @@ void PrepareDailyMissions(RunSession& run, const DataHandler& data) {
 
 }  // namespace
 
-void RunHandlers::StartRun(const std::string& kind) {
+bool RunHandlers::CanStartRun() {
     const Node* player = GameConstants::PlayerTransform.Get();
-    Main& main = *Main::instance;
-    if (!player || !player->IsActiveInTree() || main.GetGameState() != GameState::MainMenu) return;
+    return player && player->IsActiveInTree() && Main::instance->GetGameState() == GameState::MainMenu;
+}
 
+void RunHandlers::StartRun(const std::string& kind) {
+    if (!CanStartRun()) return;
+    Main& main = *Main::instance;
     DataHandler& data = *DataHandler::instance;
     RunSession& run = *main.RuntimeStatisticsValues;
     bool isMission = ToNumber(kind) == static_cast<int>(RunKind::mission);

@@ -7,7 +7,9 @@ namespace game {
 
 class RunHandlers {
 public:
-    // "2" is a mission run, all else a free one. Does nothing outside the menu, and before the player stands in it.
+    // Not outside the menu, and not before the player stands in it.
+    static bool CanStartRun();
+    // "2" is a mission run, all else a free one. Does nothing when it can't.
     static void StartRun(const std::string& kind);
     // `argument` is for the menu: see Main::loadMenu.
     static void LeaveRun(const std::string& argument);

@@ -1,0 +1,16 @@
+#include "game/ui/menu/UiCanvas_RateMe.h"
+
+#include "game/app/Main.h"
+#include "game/app/Settings.h"
+#include "game/data/DataHandler.h"
+
+namespace game {
+
+void UiCanvas_RateMe::RateMeYesClicked() {
+    DataHandler::instance->userData.SetFlag(FlagValueKey::RateMeYesClicked, true);
+    const std::string& shop = Settings::instance->generalAssetsSettings->androidStoreUrl;
+    if (!shop.empty()) Main::OpenURL(shop);
+    Close(false, false);
+}
+
+}  // namespace game

@@ -1,0 +1,14 @@
+// UiCanvas_RateMe: asks whoever likes the game to say so in the shop.
+#pragma once
+
+#include "game/ui/GUIPanel.h"
+
+namespace game {
+
+class UiCanvas_RateMe final : public GUIPanel {
+public:
+    void RateMeYesClicked();
+    void RateMeNoClicked() { Close(false, false); }
+};
+
+}  // namespace game

@@ -1,0 +1,237 @@
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "game/ui/AdaptToParentScale.h"
+#include "game/ui/KeyboardFocus.h"
+#include "game/ui/NotificationListener.h"
+#include "game/ui/RefusingShake.h"
+#include "game/ui/RisingBlocks.h"
+#include "game/ui/SliderValueHandler.h"
+#include "game/ui/UIPanelAnimatorHelper.h"
+#include "tests/game/ui/GameUiTest.h"
+
+namespace game {
+namespace {
+
+using enum PanelId;
+
+class SmallParts : public GameUiTest {
+protected:
+    static Node* MakeBox(const char* name, Node* parent, Vector2 place, Vector2 size) {
+        Node* node = Node::Make(name, parent);
+        auto* rectangle = node->Add<Rectangle>();
+        rectangle->SetSize(size);
+        rectangle->SetAnchoredPosition(place);
+        return node;
+    }
+    static Node* MakeButton(const char* name, Node* parent, Vector2 place, Vector2 size = {200, 100}) {
+        Node* node = MakeBox(name, parent, place, size);
+        node->Add<Graphic>();
+        node->Add<InputListener>()->SetArgs(name, Vantor::Input::ID::Button_Character);
+        return node;
+    }
+    static void Press(Key key) {
+        for (bool down : {true, false}) {
+            Input::FeedKey(key, down);
+            RunFrames();
+        }
+    }
+};
+
+// ------------------------------------------------------------------------------------------ the keyboard
+
+TEST_F(SmallParts, FollowTheKeyboard) {
+    AddPanel(UiCanvas_Home);
+    auto* focus = panels->node->Add<KeyboardFocus>();
+    Node* home = Open(UiCanvas_Home)->node;
+    MakeButton("Run", home, {0, -500}, {800, 200});
+    Node* left = MakeButton("Left", home, {-300, -700});
+    Node* right = MakeButton("Right", home, {300, -700});
+    MakeButton("Covered", home, {0, 500});
+    MakeBox("Cover", home, {0, 500}, {400, 400})->Add<Graphic>();
+    Node* age = MakeBox("Age", home, {0, 200}, {600, 60});
+    age->Add<Graphic>();
+    age->Add<Slider>();
+
+    auto at = [&] { return focus->Focused() ? focus->Focused()->Name() : ""; };
+    std::string way;
+    for (Key key : {Key::Enter, Key::Down, Key::Right, Key::Right, Key::Up, Key::Up, Key::Up, Key::Right, Key::Down}) {
+        Press(key);
+        way += at() + " ";
+    }
+    EXPECT_EQ(way, "Run Left Right Right Run Age Age Age Run ");
+    EXPECT_FLOAT_EQ(age->Get<Slider>()->Value(), 0.1f);
+
+    Screen::Take();
+    Press(Key::Enter);
+    EXPECT_EQ(Screen::Take(), "UiCanvas_Home.clicked'Run' ");
+    Input::FeedTouch(1, TouchPhase::Began, {5, 5});
+    RunFrames(2);
+    EXPECT_EQ(at(), "");
+
+    // What is out of sight in a list is scrolled into it.
+    Input::FeedTouch(1, TouchPhase::Ended, {5, 5});
+    RunFrames(2);
+    Node* list = MakeBox("List", home, {0, -100}, {900, 300});
+    Node* content = MakeBox("Content", list, {0, 0}, {900, 1000});
+    auto* view = list->Add<ScrollView>();
+    view->content = content->Get<Rectangle>();
+    view->SetPosition({0, 1});
+    MakeButton("Row 1", content, {0, 400}, {850, 250});
+    Node* row = MakeButton("Row 2", content, {0, 100}, {850, 250});
+    home->Find("Run")->SetActive(false);
+    left->SetActive(false);
+    right->SetActive(false);
+    Press(Key::Down);
+    EXPECT_EQ(at(), "Row 1");
+    Press(Key::Down);
+    EXPECT_EQ(at(), "Row 2");
+    EXPECT_NEAR(row->Position().y, list->Position().y, 15);
+
+    // In the run the arrows are the runner's.
+    AddPanel(UiCanvas_GamePlay);
+    MakeButton("Pause", Open(UiCanvas_GamePlay)->node, {0, 0});
+    Press(Key::Down);
+    EXPECT_EQ(at(), "");
+}
+
+// ------------------------------------------------------------------------------------------ moves
+
+TEST_F(SmallParts, MoveAndComeToRest) {
+    Node* blocks = MakeBox("Blocks", nullptr, {0, 0}, {500, 500});
+    Node* first = MakeBox("1", blocks, {0, 100}, {100, 100});
+    Node* second = MakeBox("2", blocks, {0, -100}, {100, 100});
+    blocks->Add<RisingBlocks>();
+    Time::SetScale(0);
+    RunFrames(4);
+    EXPECT_LT(first->LocalPosition().y, 99);
+    EXPECT_LT(second->LocalPosition().y + 200, first->LocalPosition().y);
+    EXPECT_LT(second->Get<CanvasGroup>()->opacity, 0.5f);
+    second->Get<Rectangle>()->SetAnchoredPosition({0, -200});  // a layout has its say meanwhile
+    RunFrames(20);
+    EXPECT_NEAR(first->LocalPosition().y, 100, 0.01f);
+    EXPECT_NEAR(second->LocalPosition().y, -200, 0.01f);
+    EXPECT_EQ(second->Get<CanvasGroup>()->opacity, 1);
+
+    // Clicked while it is off, a button refuses.
+    Node* panel = MakeBox("Canvas", nullptr, {0, 0}, {0, 0});
+    panel->Add<Canvas>();
+    panel->Add<Raycaster>();
+    Node* button = MakeButton("Button", panel, {0, 0});
+    button->Add<RefusingShake>();
+    const float x = button->LocalPosition().x;
+    for (bool isOn : {true, false}) {
+        button->Get<InputListener>()->SetEnabled(isOn);
+        input.used = 0;
+        EventSystem::Click(button);
+        EXPECT_EQ(input.used, isOn ? 1 : 0);
+        RunFrames(2);
+        EXPECT_EQ(button->LocalPosition().x != x, !isOn);
+    }
+    RunFrames(30);
+    EXPECT_NEAR(button->LocalPosition().x, x, 0.01f);
+}
+
+TEST_F(SmallParts, AdaptToAMirroredParent) {
+    Node* parent = Node::Make("Parent");
+    parent->SetLocalScale({-2, 3, 1});
+    Node* child = Node::Make("Child", parent);
+    child->SetLocalScale(Vector3(0.5f));
+    auto* adapting = child->Add<AdaptToParentScale>();
+    adapting->adaptX = adapting->adaptY = true;
+    RunFrames();
+    EXPECT_EQ(child->LocalScale(), Vector3(-1, 1, 1));
+}
+
+TEST_F(SmallParts, ChooseTheClosingAnimation) {
+    auto* helper = Node::Make("Panel")->Add<UIPanelAnimatorHelper>();
+    auto controller = std::make_shared<AnimationController>();
+    controller->parameters = {{"PanelAnimation", ParameterKind::Int}, {"CloseAnimation", ParameterKind::Int}, {"CloseTrigger"}};
+    controller->layers.resize(1);
+    controller->layers[0].states.resize(1);
+    controller->OnRead();
+    auto* animator = helper->node->Add<StateMachine>();
+    animator->SetController(controller);
+    helper->animator = animator;
+    helper->panelAnimation = 2;
+    helper->SetCustomInt(5);
+    RunFrames();
+    helper->SetCustomInt(7);
+    EXPECT_EQ(animator->GetInt("PanelAnimation"), 5);
+
+    EXPECT_FALSE(helper->PlayCloseAnimation());  // there is none
+    helper->closeAnimations = {0, 4};
+    EXPECT_FALSE(helper->PlayCloseAnimation());
+    helper->closePanelAnimation = 1;
+    EXPECT_TRUE(helper->PlayCloseAnimation());
+    EXPECT_EQ(animator->GetInt("CloseAnimation"), 4);
+    helper->closeAnimations = {1, 2, 3};
+    helper->randCloseAnimation = true;
+    std::set<int> chosen;
+    for (int i = 0; i < 100; i++) helper->PlayCloseAnimation(), chosen.insert(animator->GetInt("CloseAnimation"));
+    EXPECT_EQ(chosen, (std::set{1, 2, 3}));
+}
+
+struct Heard final : Component {
+    std::vector<float> values;
+    void SetSpeed(float value) { values.push_back(value); }
+};
+
+TEST_F(SmallParts, HearOfASliderOneStepLater) {
+    ComponentType::Register<Heard>("Heard").Operation("SetSpeed", &Heard::SetSpeed);
+    auto* heard = Node::Make("Engine")->Add<Heard>();
+    Node* node = MakeBox("Slider", nullptr, {0, 0}, {100, 20});
+    node->SetActive(false);
+    auto* handler = node->Add<SliderValueHandler>();
+    handler->target = "Engine";
+    handler->componentName = "Heard";
+    handler->methodName = "SetSpeed";
+    handler->slider = node->Add<Slider>();
+    handler->sliderText = MakeBox("Text", node, {0, 0}, {0, 0})->Add<Label>();
+    node->SetActive(true);
+    for (float value : {0.5f, 0.75f}) {
+        handler->slider->SetValue(value);
+        handler->SliderValueChanged();
+    }
+    EXPECT_EQ(heard->values, (std::vector{0.0f, 0.5f}));
+    EXPECT_EQ(handler->sliderText->text, "0.75");
+}
+
+// ------------------------------------------------------------------------------------------ badges
+
+// There is no template of a badge here: what a button has got can be told from what is left for others.
+TEST_F(SmallParts, BringNotesToTheirButtons) {
+    constexpr auto event = Vantor::Input::ID::Button_Chests;
+    Ref<NotificationSystem> notes = Node::Make("Notes")->Add<NotificationSystem>();
+    auto makeListener = [&](const char* arg) {
+        Node* node = MakeBox("Button", nullptr, {0, 0}, {100, 100});
+        node->SetActive(false);
+        auto* listener = node->Add<NotificationListener>();
+        listener->notificationEventToListen = event;
+        listener->arg = arg;
+        node->SetActive(true);
+        RunFrames();
+        return listener;
+    };
+    notes->registerNotificationEvent(event, false, "a", "1", false);
+    notes->registerNotificationEvent(event, false, "a", "2", true);  // takes the place of the first
+    notes->registerNotificationEvent(event, false, "b", "3", false);
+    NotificationListener* first = makeListener("a");
+    NotificationListener* second = makeListener("a");
+    EXPECT_EQ(first->Content(), "2");
+    EXPECT_EQ(second->Content(), "");
+
+    notes->registerNotificationEvent(event, true, "a", "5", false);
+    EXPECT_EQ(first->Content() + second->Content(), "55");
+    notes->destroyNotificationObjectWithEvent(event, "a", false, false);
+    EXPECT_EQ(first->Content() + second->Content(), "5");
+
+    // One that is off hears nothing, and nothing is lost.
+    first->node->SetActive(false);
+    second->node->SetActive(false);
+    notes->registerNotificationEvent(event, false, "a", "6", false);
+    second->node->SetActive(true);
+    EXPECT_EQ(second->Content(), "6");
+}
+
+}  // namespace
+}  // namespace game

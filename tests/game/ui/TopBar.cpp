@@ -1,0 +1,189 @@
+#include "engine/animation/StateMachine.h"
+#include "game/app/NetworkService.h"
+#include "game/app/RunSession.h"
+#include "tests/game/ui/GameUiTest.h"
+
+namespace game {
+namespace {
+
+using enum PanelId;
+
+class TopBar : public GameUiTest {
+protected:
+    TopBar() {
+        configs->gameplayUiSettings.stuntScoreScrollDuration = 2;
+        configs->MissionEnergyMax = 5;
+        configs->MissionEnergyRecoveryInterval = 600;
+        Node* root = Node::Make("Top bar");
+        root->SetActive(false);
+        bar = root->Add<UIController>();
+        Node* canvas = Part("Canvas", root);
+        canvas->Add<Canvas>();
+        bar->UIResourceCanvas = canvas->Add<UICanvas>();
+        for (auto* part : {&bar->CoinsHolder, &bar->EnergyHolder, &bar->CharacterTokensHolder, &bar->PowerUpTokensHolder,
+                           &bar->PowerIcon, &bar->SettingsButton, &bar->PauseButton, &bar->CloseButton})
+            *part = Part("Part", canvas)->Get<Rectangle>();
+        for (auto* label : {&bar->CoinCountText, &bar->EnergyCountText, &bar->EnergyTimerText, &bar->CharacterTokensCountText,
+                            &bar->PowerCountText, &bar->ConnectedToServerText})
+            *label = Part("Text", canvas)->Add<Label>();
+        bar->topLeftCornerIndicator = Part("Icon", canvas);
+        bar->topLeftCornerShine = Part("Shine", canvas);
+    }
+    static Node* Part(const char* name, Node* parent) {
+        Node* node = Node::Make(name, parent);
+        node->Add<Rectangle>();
+        return node;
+    }
+    void Start() {
+        bar->node->SetActive(true);
+        RunFrames();
+    }
+    void Show(PanelId panel) { bar->UpdateUI(UIControllerUpdateKind::GUIPanelActivation, panel, ""); }
+    void SetCoins(int coins) { player->userData.SetInt(IntValueKey::Coins, coins); }
+    void SetStuntPoints(int points) { main->RuntimeStatisticsValues->SetStat(StatValueKey::StuntScoreGained, points); }
+
+    Ref<UIController> bar;
+};
+
+TEST_F(TopBar, GivesOnlyNewPlayersCoins) {
+    Start();
+    EXPECT_EQ(player->CurrentCoinAmount(), 0);
+    player->userData.SetInt(IntValueKey::Version, 0);
+    Node* copy = Instantiate(bar->node);
+    RunFrames();
+    EXPECT_EQ(player->CurrentCoinAmount(), 3000);
+    EXPECT_EQ(copy->Get<UIController>()->CoinCountText->text, "3000");
+}
+
+TEST_F(TopBar, ChangesWithThePanel) {
+    Start();
+    struct {
+        PanelId panel;
+        const char* shown;  // bar, coins, energy, power, pause
+    } cases[] = {{UiCanvas_Home, "bce"},
+                 {UiCanvas_GamePlay, "bcPp"},
+                 {UiCanvas_Settings, "bcPp"},
+                 {UiCanvas_Leaderboards, ""},
+                 {UiCanvas_Home, "bce"},
+                 {UiCanvas_MissionRewards, ""},
+                 {UiCanvas_AvailableChests, "bce"},
+                 {UiCanvas_CharacterSelect, "bce"}};
+    for (auto& [panel, expected] : cases) {
+        Show(panel);
+        std::string shown;
+        auto note = [&](char letter, const Node* part) {
+            if (part->IsActiveInTree()) shown += letter;
+        };
+        note('b', bar->UIResourceCanvas->node);
+        note('c', bar->CoinsHolder->node);
+        note('e', bar->EnergyHolder->node);
+        note('P', bar->PowerIcon->node);
+        note('p', bar->PauseButton->node);
+        EXPECT_EQ(shown, expected) << NameOf(panel);
+        if (panel == UiCanvas_Settings) EXPECT_EQ(panels->previousPanel, UiCanvas_GamePlay);
+    }
+    configs->BooleanFlags.Set(GeneralFlag::EnableInstakill);
+    Show(UiCanvas_GamePlay);
+    EXPECT_FALSE(bar->PowerIcon->node->IsActive());
+    EXPECT_TRUE(bar->PauseButton->node->IsActive());
+    bar->UpdatePowerCountText(-3);
+    EXPECT_EQ(bar->PowerCountText->text, "x0");
+
+    // The way to the settings begins at home.
+    AddPanel(UiCanvas_Home);
+    AddPanel(UiCanvas_Popup, true);
+    for (PanelId panel : {UiCanvas_Home, UiCanvas_Popup}) {
+        panels->ShowGUIPanel(panel);
+        RunFrames();
+        EXPECT_EQ(bar->SettingsButton->node->IsActive(), panel == UiCanvas_Home);
+    }
+}
+
+TEST_F(TopBar, CountsDownToTheNextEnergy) {
+    Start();
+    player->userData.SetInt(IntValueKey::Mission_Energy, 4);
+    Show(UiCanvas_Home);
+    EXPECT_EQ(bar->EnergyCountText->text, "4/5");
+    EXPECT_EQ(bar->EnergyTimerText->text, "10m 0s");
+    // Hidden for a while, it goes on afterwards.
+    bar->EnergyHolder->node->SetActive(false);
+    RunFrames(70);
+    bar->EnergyTimerText->text = "?";
+    bar->SetEnergyVisible(true);
+    EXPECT_NE(bar->EnergyTimerText->text, "?");
+
+    player->userData.SetInt(IntValueKey::Mission_Energy, 5);
+    bar->UpdateEnergyText();
+    EXPECT_FALSE(bar->EnergyTimerText->node->IsActive());
+    configs->BooleanFlags.Set(GeneralFlag::MissionEnergyDisabled);
+    bar->SetEnergyVisible(false);
+    EXPECT_TRUE(bar->EnergyHolder->node->IsActive());
+}
+
+TEST_F(TopBar, TurnsToStuntPointsAndBack) {
+    Start();
+    SetCoins(150);
+    bar->UpdateCoinsText(false);
+    SetStuntPoints(800);
+    bar->UpdateStuntPointsText();  // not while coins are shown
+    EXPECT_EQ(bar->CoinCountText->text, "150");
+    bar->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
+    EXPECT_TRUE(bar->topLeftResourceFlipOnGoing());
+    RunFrames(66);
+    EXPECT_FALSE(bar->topLeftResourceFlipOnGoing());
+    EXPECT_EQ(bar->CoinCountText->text, "800");
+
+    // 800 are counted in 2 seconds, the next 200 in 0.4.
+    bar->UpdateStuntPointsText();
+    RunFrames(130);
+    SetStuntPoints(1000);
+    bar->UpdateStuntPointsText();
+    RunFrames(12);
+    EXPECT_NEAR(std::stoi(bar->CoinCountText->text), 900, 10);
+    RunFrames(15);
+    EXPECT_EQ(bar->CoinCountText->text, "1000");
+    SetCoins(200);
+    bar->UpdateCoinsText(true);
+    EXPECT_EQ(bar->CoinCountText->text, "1000");
+    RunFrames(130);
+    EXPECT_EQ(bar->CoinCountText->text, "200");
+    EXPECT_EQ(bar->topLeftCornerIndicator->LocalScale(), Vector3(1));
+}
+
+TEST_F(TopBar, StartsAnewWithEachScene) {
+    Start();
+    SetCoins(150);
+    bar->UpdateCoinsText(false);
+    bar->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
+    RunFrames(20);
+    SetCoins(0);
+    bar->ResetCurrencyView();
+    RunFrames(60);
+    EXPECT_EQ(bar->CoinCountText->text, "0");
+    EXPECT_FALSE(bar->topLeftResourceFlipOnGoing());
+    EXPECT_EQ(bar->topLeftCornerIndicator->LocalRotation(), NoRotation);
+}
+
+struct Videos final : SdkService {
+    bool ready = false;
+    std::function<void()> onSuccess;
+    Videos() { Use(this); }
+    bool GetVideoFlag() const override { return ready; }
+    void ShowVideo(const std::string&, std::function<void()> success, std::function<void()>) override { onSuccess = success; }
+};
+
+TEST_F(TopBar, GivesCoinsForAVideo) {
+    Videos videos;
+    Start();
+    configs->CoinsFromAd = 200;
+    bar->AddCoin();
+    EXPECT_FALSE(videos.onSuccess);
+    videos.ready = true;
+    bar->AddCoin();
+    EXPECT_EQ(player->CurrentCoinAmount(), 0);
+    videos.onSuccess();
+    EXPECT_EQ(player->CurrentCoinAmount(), 200);
+}
+
+}  // namespace
+}  // namespace game
