@@ -19,9 +19,10 @@ module(game/foundation/resources game/app)
 module(game/render game/foundation/resources)
 module(game/data game/foundation/resources PkgConfig::LIBRARIES)
 module(game/ui game/data)
+module(game/ui/menu game/ui game/render)
 module(game/gallery engine game/app)
 
 # The whole game, for the program and the packer.
-module(game engine game/foundation game/app game/foundation/resources game/render game/data game/ui game/gallery)
+module(game engine game/foundation game/app game/foundation/resources game/render game/data game/ui game/ui/menu game/gallery)
 
 module(tools/packer engine/graphics PkgConfig::PACKER)

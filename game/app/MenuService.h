@@ -5,6 +5,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/app/Service.h"
+#include "game/foundation/CharacterType.h"
 #include "game/foundation/EffectId.h"
 #include "game/foundation/Namespace.h"
 
@@ -23,6 +24,8 @@ public:
     virtual Node* GetZuzBase() const { return nullptr; }
 
     // ---- the characters' controller
+    // Takes the player's character to his place; if there is none yet, makes him and the others.
+    virtual void LoadMenuCharacter() {}
     virtual Node* GetCharacters() const { return nullptr; }
     virtual bool IsCharacterLoading() const { return false; }
     // Not while characters come, go or change places.
@@ -32,6 +35,12 @@ public:
     virtual void PlayMenuEffect(EffectId, const Vector3& /*position*/) {}
     // Where they stand; the first one is the player's.
     virtual std::vector<Ref<StateMachine>> GetTeleportSlots() const { return {}; }
+    // Who stands there, in the same order.
+    virtual std::vector<CharacterType> GetCharacterTypes() const { return {}; }
+    // Who can be had for one run; None when there is nobody.
+    virtual CharacterType GetSingleRunBonusCharacter() const { return CharacterType::None; }
+    // They change places. With `startRun` the run begins then.
+    virtual void SwapPositions(CharacterType /*newCharacter*/, CharacterType /*oldCharacter*/, bool /*startRun*/) {}
 };
 
 }  // namespace game

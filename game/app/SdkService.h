@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/core/JsonValue.h"
+#include "game/app/ChannelName.h"
 #include "game/app/Service.h"
 #include "game/foundation/Namespace.h"
 
@@ -22,6 +23,7 @@ public:
     virtual void DoEventMultiple(const std::string& /*event*/, const JsonMap&) {}
     std::string gameStartedFrom;     // where the player has chosen the next run
     std::string ConfigNumberString;  // as it was set last
+    virtual ChannelName GetChannelName() const { return ChannelName::Unknown; }
 
     // ---- videos that bring the player something, and advertisements that bring him nothing
     virtual bool GetVideoFlag() const { return false; }
@@ -29,7 +31,13 @@ public:
                            std::function<void()> /*onFailure*/) {}
     virtual bool GetIntersFlag() const { return false; }
     virtual void ShowInters(const std::string& /*scene*/) {}
+    virtual bool GetBigNativeFlag() const { return false; }
+    virtual void ShowBigNative() {}
     virtual void HideBigNative() {}
+    virtual void ShowFloatIconAd(float /*x*/, float /*y*/) {}  // shares of the screen
+    virtual void HideFloatIcon() {}
+    virtual bool HasMoreGame() const { return false; }  // other games of the publisher
+    virtual void OpenMoreGame() {}
 };
 
 }  // namespace game

@@ -2,20 +2,24 @@
 #pragma once
 
 #include "engine/animation/StateMachine.h"
-#include "engine/graphics/Camera.h"
 #include "engine/graphics/ParticleSystem.h"
+#include "game/app/GameConstants.h"
 #include "game/app/MenuService.h"
+#include "game/render/MainMenuCamera.h"
 
 namespace game {
 
 class MenuFigureStandIn final : public Component, public MenuService {
 public:
-    Ref<Camera> camera;
     Ref<StateMachine> slot;  // with the figure as its child
     Ref<ParticleSystem> vanishing;
-    FIELDS(camera, slot, vanishing)
+    FIELDS(slot, vanishing)
 
-    void ShowMenuCharacter(bool show) override;
+    // He leaves by himself when the run begins.
+    void ShowMenuCharacter(bool show) override {
+        if (show) MainMenuCamera::instance->ShowMenuCharacter(true);
+    }
+    void LoadMenuCharacter() override { GameConstants::PlayerTransform = slot->node->Child(0); }
     Node* GetCharacters() const override { return node; }
     std::vector<Ref<StateMachine>> GetTeleportSlots() const override { return {slot}; }
     std::vector<CharacterType> GetCharacterTypes() const override { return {CharacterType::Dovrin}; }

@@ -1,24 +1,22 @@
-// MenuView: a view of the menu's scene that is looked through while its panel is open. However narrow the window is, the stand
-// fits in.
+// MenuView: a view of the menu's scene that is looked through while its panel is open.
 #pragma once
 
 #include "engine/animation/VirtualCamera.h"
-#include "game/app/PanelId.h"
 #include "game/foundation/Namespace.h"
+#include "game/ui/GUIPanels.h"
 
 namespace game {
 
 class MenuView final : public Component {
 public:
-    PanelId panel = PanelId::None;  // None: while there is no other
-    float narrowest = 33;           // degrees from side to side
-    FIELDS(panel, narrowest)
+    PanelId panel = PanelId::None;
+    FIELDS(panel)
 
-    void OnStart() override { fieldOfView = Get<VirtualCamera>()->fieldOfView; }
-    void OnUpdate() override;
-
-private:
-    float fieldOfView = 0;  // from top to bottom, as the scene has it
+    void OnUpdate() override {
+        constexpr int shown = 2, hidden = -1;  // the scene's usual view has 1
+        bool isOpen = GUIPanels::instance && GUIPanels::instance->isPanelActive(panel);
+        Get<VirtualCamera>()->priority = isOpen ? shown : hidden;
+    }
 };
 
 }  // namespace game
