@@ -24,9 +24,16 @@ struct View {
 
 View ViewOf(const VirtualCamera& camera) {
     View view{camera.node->Position(), camera.node->Rotation(), camera.fieldOfView};
+    if (const auto* placer = camera.Get<CameraPlacer>()) view.position = placer->Place(camera, view.position);
     const auto* noise = camera.Get<CameraNoise>();
     if (noise && noise->IsEnabled() && noise->signal) view.Add(noise->signal->At(Time::Now()) * noise->gain);
     return view;
+}
+
+// `narrowing`: how many times narrower than meant the picture is.
+float Widen(float fieldOfView, float narrowing) {
+    if (narrowing <= 1) return fieldOfView;
+    return 2 * glm::degrees(std::atan(std::tan(glm::radians(fieldOfView / 2)) * narrowing));
 }
 
 }  // namespace
@@ -77,7 +84,8 @@ void CameraBrain::OnLateUpdate() {
     }
     view.Add(ImpulseSource::Now());
     node->SetPlace(view.position, view.rotation);
-    if (auto* camera = Get<Camera>()) camera->fieldOfView = view.fieldOfView;
+    if (auto* camera = Get<Camera>())
+        camera->fieldOfView = designAspect > 0 ? Widen(view.fieldOfView, designAspect / camera->Aspect()) : view.fieldOfView;
 }
 
 }  // namespace engine

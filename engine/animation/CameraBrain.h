@@ -19,7 +19,10 @@ public:
     std::shared_ptr<CameraBlends> blends;  // exchanging it counts for later changes
     float defaultBlend = 2;                // seconds, where the table says nothing
     bool ignoresTimeScale = false;
-    FIELDS(blends, defaultBlend, ignoresTimeScale)
+    // Width by height for which the fields of view are meant. A narrower picture sees as much to the sides, and more above
+    // and below. 0: what is seen from top to bottom is always the same.
+    float designAspect = 0;
+    FIELDS(blends, defaultBlend, ignoresTimeScale, designAspect)
 
     bool IsBlending() const;
     // Whether it is the active one or has a part in a running blend.

@@ -9,6 +9,15 @@
 
 namespace engine {
 
+class VirtualCamera;
+
+// A component on a virtual camera's node that derives from this too has the last word on where the view is taken from.
+class CameraPlacer {
+public:
+    virtual ~CameraPlacer() = default;
+    virtual Vector3 Place(const VirtualCamera& camera, const Vector3& position) const = 0;
+};
+
 class VirtualCamera final : public Component {
 public:
     int32_t priority = 0;

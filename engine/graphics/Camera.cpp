@@ -30,9 +30,14 @@ Vector2 Camera::TargetSize() const {
     return target ? target->Size() : Graphics::PictureSize();
 }
 
+Rect Camera::PixelArea() const {
+    Vector2 size = TargetSize();
+    return {viewport.min * size, viewport.max * size};
+}
+
 float Camera::Aspect() const {
     if (aspect > 0) return aspect;
-    Vector2 size = TargetSize() * viewport.Size();
+    Vector2 size = PixelArea().Size();
     return size.y > 0 ? size.x / size.y : 1;
 }
 

@@ -42,6 +42,8 @@ public:
     bool sortsByDepth = false;              // see-through things, instead of by distance
     FIELDS(order, orthographic, fieldOfView, halfHeight, near, far, viewport, clearMode, background, layers, target, sortsByDepth)
 
+    // Its part of the picture in pixels.
+    Rect PixelArea() const;
     // Width by height: that of its part of the picture, until it is set. 0 sets it back.
     float Aspect() const;
     void SetAspect(float value) { aspect = value; }

@@ -4,41 +4,43 @@
 #include "engine/graphics/ImmediateDrawing.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/RenderTexture.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/ResLoadBase.h"
+#include "game/foundation/StringSplitTools.h"
 
 namespace game {
 
-namespace {
+Routine ShaderWarmup::Warmup(std::vector<ShaderInfo> infos) {
+    constexpr double Slice = 0.005;  // seconds
 
-// A shader is compiled by its first draw.
-void DrawOnce(const std::shared_ptr<RenderTexture>& target, const std::shared_ptr<Shader>& shader, const std::string& keyword) {
-    Material material(shader);
-    if (!keyword.empty()) material.SetKeyword(keyword, true);
-    ImmediateDrawing drawing(target);
+    if (infos.empty()) co_return;
+    double start = Time::RealNow();
+    std::shared_ptr<RenderTexture> texture = RenderTexture::Make(8, 8);
+    if (!texture) co_return;
+    for (const ShaderInfo& info : infos) {
+        for (size_t i = 0; i <= info.Keywords.size(); i++) {
+            if (Time::RealNow() - start >= Slice) {
+                co_await NextFrame();
+                start = Time::RealNow();
+            }
+            std::optional<std::string_view> keyword;
+            if (i > 0) keyword = info.Keywords[i - 1];
+            std::shared_ptr<Material> material = ResLoadBase::InstantiateMaterial(info.Shader);
+            if (keyword) material->SetKeyword(*keyword, true);
+            WarmupDraw(texture, *material, keyword);
+        }
+    }
+}
+
+void ShaderWarmup::WarmupDraw(const std::shared_ptr<RenderTexture>& texture, Material& material,
+                              std::optional<std::string_view> keyword) {
+    if (!material.GetShader()) return;
+    DebugLog::Log("ShaderWarmup", DebugLevel::DLevel2, "WarmupShader {} keyword {}", material.GetShader()->name,
+                  StringSplitTools::QuoteOrNull(keyword));
+    ImmediateDrawing drawing(texture);
     drawing.Discard();
     drawing.DrawTriangle(material, {0, 0, 0}, {0, 1, 0}, {1, 1, 0});
     drawing.Flush();
-}
-
-}  // namespace
-
-Routine ShaderWarmup::Warm(std::shared_ptr<ShaderWarmup> list) {
-    constexpr double Slice = 0.005;  // seconds
-
-    if (!list || list->ShaderInfos.empty()) co_return;
-    std::shared_ptr<RenderTexture> target = RenderTexture::Make(8, 8);
-    if (!target) co_return;
-    double start = Time::RealNow();
-    for (const ShaderInfo& info : list->ShaderInfos) {
-        if (!info.Shader) continue;
-        std::vector<std::string> keywords = info.Keywords;
-        keywords.insert(keywords.begin(), "");
-        for (const std::string& keyword : keywords) {
-            DrawOnce(target, info.Shader, keyword);
-            if (Time::RealNow() - start < Slice) continue;
-            co_await NextFrame();
-            start = Time::RealNow();
-        }
-    }
 }
 
 }  // namespace game

@@ -2,7 +2,9 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/Asset.h"
@@ -10,6 +12,11 @@
 #include "engine/graphics/Shader.h"
 #include "engine/routine/Routine.h"
 #include "game/foundation/Namespace.h"
+
+namespace engine {
+class Material;
+class RenderTexture;
+}  // namespace engine
 
 namespace game {
 
@@ -23,10 +30,16 @@ public:
     std::vector<ShaderInfo> ShaderInfos;
     FIELDS(ShaderInfos)
 
-    // Takes about 5 ms of each frame, and one shader more.
-    static Routine Warm(std::shared_ptr<ShaderWarmup> list);
+    // Takes about 5 ms of each frame, and one shader more. It needs this object only while it is made.
+    Routine WarmupRoutine() const { return Warmup(ShaderInfos); }
+    // A shader is compiled by its first draw with a set of keywords. `keyword` is for the log.
+    static void WarmupDraw(const std::shared_ptr<RenderTexture>& texture, Material& material,
+                           std::optional<std::string_view> keyword);
 
     std::string KindName() const override { return "ShaderWarmup"; }
+
+private:
+    static Routine Warmup(std::vector<ShaderInfo> infos);
 };
 
 }  // namespace game

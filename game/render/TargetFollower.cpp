@@ -57,11 +57,21 @@ void TargetFollower::SetTarget(Node* target) {
 }
 
 void TargetFollower::TriggerAll(bool warp) {
+    if (followTarget) TriggerAll(followTarget->Position(), warp);
+}
+
+void TargetFollower::TriggerAll(const Vector3& place, bool warp) {
+    TriggerX(place.x, warp);
+    TriggerY(place.y, warp);
+    TriggerZ(place.z, warp);
+}
+
+void TargetFollower::WarpToTarget() {
     if (!followTarget) return;
-    Vector3 target = followTarget->Position();
-    Settings.X.Trigger(target.x, warp);
-    Settings.Y.Trigger(target.y, warp);
-    Settings.Z.Trigger(target.z, warp);
+    const Vector3 target = followTarget->Position();
+    Settings.X.CurrentValue = target.x;
+    Settings.Y.CurrentValue = target.y;
+    Settings.Z.CurrentValue = target.z;
 }
 
 void TargetFollower::OnLateUpdate() {

@@ -42,15 +42,23 @@ public:
     } Settings;
     FIELDS(Settings)
 
+    // From where it stands.
     void SetTarget(Node* target);
-    // Only when the axis is triggered. Warped ones are there at once.
+
+    // The triggers reach only axes that are triggered. Warped ones are there at once.
+    void TriggerX(float value, bool warp) { Settings.X.Trigger(value, warp); }
     void TriggerY(float value, bool warp) { Settings.Y.Trigger(value, warp); }
-    // All triggered axes go to where the target is.
-    void TriggerAll(bool warp);
+    void TriggerZ(float value, bool warp) { Settings.Z.Trigger(value, warp); }
+    void TriggerAll(bool warp);  // to where the target is
+    void Estimate(const Vector3& place) { TriggerAll(place, false); }
+    // All axes, without their offsets.
+    void WarpToTarget();
 
     void OnLateUpdate() override;
 
 private:
+    void TriggerAll(const Vector3& place, bool warp);
+
     Ref<Node> followTarget;
 };
 

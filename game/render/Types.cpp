@@ -2,17 +2,27 @@
 
 #include "engine/assets/AssetKinds.h"
 #include "engine/scene/ComponentType.h"
+#include "game/render/Background.h"
+#include "game/render/CCamXFreeze.h"
 #include "game/render/CameraController.h"
+#include "game/render/CenterOnTarget.h"
+#include "game/render/CustomProjection.h"
 #include "game/render/EffectPlayer.h"
+#include "game/render/FlipCameraProjection.h"
+#include "game/render/MainCameraSetter.h"
+#include "game/render/MainMenuCamera.h"
+#include "game/render/MissionCamera.h"
 #include "game/render/MoveObjectToPosition.h"
+#include "game/render/RenderSettingsAsset.h"
 #include "game/render/RotateObject.h"
 #include "game/render/Rotator.h"
+#include "game/render/ShaderValuesSetter.h"
 #include "game/render/ShaderWarmup.h"
 #include "game/render/ShadowController.h"
 #include "game/render/SimpleTargetFollower.h"
-#include "game/render/TargetFollower.h"
-#include "game/render/TransformLerp.h"
 #include "game/render/ViewMatrixSetter.h"
+#include "game/render/ViewPoint.h"
+#include "game/render/cameraShake.h"
 
 namespace game {
 
@@ -22,16 +32,30 @@ void RegisterRenderTypes() {
     ComponentType::Register<RotateObject>("RotateObject");
     ComponentType::Register<Rotator>("Rotator");
     ComponentType::Register<TransformLerp>("TransformLerp");
+    ComponentType::Register<cameraShake>("cameraShake");
 
     ComponentType::Register<SimpleTargetFollower>("SimpleTargetFollower");
     ComponentType::Register<TargetFollower>("TargetFollower");
-    ComponentType::Register<ShadowController>("ShadowController").Order(10);  // after what takes it along
-
-    ComponentType::Register<CameraController>("CameraController");
-    AssetKinds::Register<ShaderWarmup>("ShaderWarmup");
+    // After what takes them along.
+    ComponentType::Register<CenterOnTarget>("CenterOnTarget").Order(10);
+    ComponentType::Register<ShadowController>("ShadowController").Order(10);
 
     // The camera brain has order 1000: what moves cameras comes before it, what reads the finished view after it.
+    ComponentType::Register<CameraController>("CameraController").Order(1050);
     ComponentType::Register<ViewMatrixSetter>("ViewMatrixSetter").Order(1100);
+    ComponentType::Register<MenuCameras>("MenuCameras");
+    ComponentType::Register<MainMenuCamera>("MainMenuCamera");
+    ComponentType::Register<MissionCamera>("MissionCamera");
+    ComponentType::Register<MainCameraSetter>("MainCameraSetter");
+    ComponentType::Register<CCamXFreeze>("CCamXFreeze");
+    ComponentType::Register<CustomProjection>("CustomProjection");
+    ComponentType::Register<FlipCameraProjection>("FlipCameraProjection");
+
+    ComponentType::Register<Background>("Background");
+    ComponentType::Register<ViewPoint>("ViewPoint");
+    ComponentType::Register<ShaderValuesSetter>("ShaderValuesSetter");
+    AssetKinds::Register<ShaderWarmup>("ShaderWarmup");
+    AssetKinds::Register<RenderSettingsAsset>("RenderSettingsAsset");
 }
 
 }  // namespace game

@@ -3,28 +3,21 @@
 #include "engine/graphics/ShaderValues.h"
 #include "game/app/LevelService.h"
 #include "game/app/MainBase.h"
-#include "game/foundation/resources/ResLoad.h"
-#include "game/render/ShaderWarmup.h"
+#include "game/foundation/ResLoadBase.h"
 
 namespace game {
 
-RoutineHandle ViewMatrixSetter::StartShaderWarmup() {
-    if (!ResLoad::instance) return {};
-    return ownRoutines.Start(ShaderWarmup::Warm(AssetAs<ShaderWarmup>(ResLoad::instance->ShaderWarmup)));
-}
+void ViewMatrixSetter::PublishView(const Node& eye) const {
+    static const PropertyId viewMatrixId{"_ViewMatrixNoTranslate"};
 
-void ViewMatrixSetter::StopCameras() {
-    if (!MainBase::ActiveCamera) return;
-    MainBase::ActiveCamera->layers = 0;
-    MainBase::ActiveCamera->background = {0, 0, 0, 1};
+    const Vector3 position = eye.Position();
+    DummyCamera->node->SetPlace({position.x, position.y, 0}, eye.Rotation());
+    ShaderValues::Global().SetMatrix(viewMatrixId, DummyCamera->WorldToCamera());
 }
 
 void ViewMatrixSetter::OnLateUpdate() {
-    static const PropertyId viewMatrixId{"_ViewMatrixNoTranslate"};
-
     if (const Camera* camera = MainBase::ActiveCamera.Get()) {
-        Vector3 alongZ{0, 0, camera->node->Position().z};
-        ShaderValues::Global().SetMatrix(viewMatrixId, glm::translate(camera->WorldToCamera(), alongZ));
+        if (DummyCamera) PublishView(*camera->node);
         if (LevelService::Get().IsInitialized()) LevelService::Get().BackgroundFollow();
     }
     if (ResLoadBase::_instance) ResLoadBase::_instance->LastUpdate();

@@ -2,25 +2,24 @@
 //
 // It gives the shaders "_ViewMatrixNoTranslate", the view as if the camera stood at z 0, lets the level's background
 // follow, and starts what was asked for of the bundles. Nothing is ever loaded without it, and two would load at double
-// speed: there is exactly one, beside the main object. So it also answers what the application core asks of the renderer.
+// speed: there is exactly one, beside the main object.
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/app/RenderService.h"
+#include "engine/graphics/Camera.h"
+#include "engine/scene/Node.h"
+#include "game/foundation/Namespace.h"
 
 namespace game {
 
-class ViewMatrixSetter final : public Component, public RenderService {
+class ViewMatrixSetter final : public Component {
 public:
-    RoutineHandle StartShaderWarmup() override;
-    void StopCameras() override;
+    Ref<Camera> DummyCamera;  // stands in for the active one to get that matrix; it draws nothing
+    FIELDS(DummyCamera)
 
-    void OnCreate() override { RenderService::Use(this); }
     void OnLateUpdate() override;
-    void OnDestroy() override { RenderService::Use(nullptr); }
 
 private:
-    RoutineScheduler ownRoutines;
+    void PublishView(const Node& eye) const;
 };
 
 }  // namespace game

@@ -52,6 +52,17 @@ TEST_F(CameraTest, TheHighestPriorityDrives) {
     EXPECT_EQ(X(), 1);
 }
 
+TEST_F(CameraTest, ANarrowPictureSeesAsMuchToTheSides) {
+    Make("Low", 1, 0)->fieldOfView = 60;
+    brain->designAspect = 0.5f;
+    auto halfWidth = [&] { return std::tan(glm::radians(rendering->fieldOfView / 2)) * rendering->Aspect(); };
+    for (auto [aspect, width] : {std::pair{0.5f, 0.2887f}, {0.4f, 0.2887f}, {1, 0.5774f}}) {
+        rendering->SetAspect(aspect);
+        RunFrames();
+        EXPECT_NEAR(halfWidth(), width, 1e-3f) << aspect;
+    }
+}
+
 TEST_F(CameraTest, BlendsAsLongAsItsTableSays) {
     VirtualCamera* a = Make("A", 0, 1);
     VirtualCamera* b = Make("B", 10, 0);

@@ -103,6 +103,13 @@ TEST_F(MoverTest, TheDollyFollowsEachAxisInItsOwnWay) {
     dolly->TriggerAll(false);
     RunFrames(1, 0.02f);
     EXPECT_FLOAT_EQ(thing->Position().y, 3.2f);
+    dolly->TriggerX(9, true);  // an axis that follows by itself
+    dolly->Estimate({9, 1, 9});
+    dolly->WarpToTarget();
+    EXPECT_EQ(z.CurrentValue, 1) << "without its offset";
+    EXPECT_FLOAT_EQ(x.CurrentValue, 0.3f);
+    RunFrames(1, 0.02f);
+    EXPECT_LT(glm::distance(thing->Position(), {0.3f, 4.8f, 2}), 1e-4f);
     DestroyNow(runner);
     RunFrames();
 }

@@ -1,102 +1,140 @@
-#include "engine/animation/CameraBrain.h"
-#include "engine/animation/CameraTypes.h"
-#include "engine/animation/ImpulseSource.h"
-#include "game/app/MainBase.h"
-#include "game/render/CameraController.h"
-#include "game/render/ShaderWarmup.h"
-#include "game/render/Types.h"
-#include "tests/engine/graphics/GraphicsTest.h"
+#include "tests/game/render/Rig.h"
+
+#include <gmock/gmock.h>
+
+#include "game/app/GameConstants.h"
+#include "game/render/ViewMatrixSetter.h"
 
 namespace game {
 namespace {
 
-class RigTest : public SceneTest {
-protected:
-    static void SetUpTestSuite() {
-        RegisterCameraTypes();
-        RegisterRenderTypes();
-    }
-    RigTest() {
-        top->SetActive(false);  // until all of it is there, as in a scene
-        rig = top->Add<CameraController>();
-        Node* views = Node::Make("Views", top);
-        for (auto [name, x] : {std::pair{"Middle", 0.0f}, {"Left", -10}, {"Right", 10}}) {
-            Node* view = Node::Make(name, views);
-            view->SetPosition({x, 0, 0});
-            view->Add<VirtualCamera>()->priority = 7;
-        }
-        auto* crash = Node::Make("Crash", Node::Make("Shakes", top))->Add<ImpulseSource>();
-        crash->signal = std::make_shared<ShakeSignal>();
-        crash->signal->offset = {0, 1, 0};
-        Node* eye = Node::Make("Camera", top);
-        rig->mainCamera = eye->Add<Camera>();
-        eye->Add<CameraBrain>()->defaultBlend = 1;
-        top->SetActive(true);
-        rig->Show(CameraView::Middle);
+TEST_F(RigTest, StartsWithTheLanesAlone) {
+    EXPECT_TRUE(IsOn(rig->Middle) && IsOn(rig->Right) && IsOn(rig->Left));
+    EXPECT_FALSE(IsOn(rig->LookUp) || IsOn(rig->FirstPersonRunning) || rig->menuCameras->node->IsActive());
+    EXPECT_EQ(rig->Left->priority, rig->lowPrio);
+    EXPECT_EQ(rig->FirstPersonRunningPos, rig->FirstPersonRunning->node->Position());
+    rig->EnableMenuCameras();
+    EXPECT_TRUE(rig->menuCameras->node->IsActive());
+}
+
+TEST_F(RigTest, BlendsBetweenLanesAndKeepsThemOn) {
+    rig->ActivateMiddleCamera();
+    RunFrames();
+    rig->ActivateRightCamera();
+    EXPECT_EQ(rig->Middle->priority, rig->lowPrio);
+    EXPECT_EQ(rig->Right->priority, rig->highPrio);
+    RunFrames(1, 0.1f);
+    EXPECT_TRUE(brain->IsBlending());
+    RunFrames(12, 0.1f);
+    EXPECT_EQ(rig->mainCamera->node->Position(), rig->Right->node->Position());
+    EXPECT_TRUE(IsOn(rig->Middle));
+}
+
+TEST_F(RigTest, SwitchesOffWhatTheViewHasLeft) {
+    rig->ActivateLookUpCamera();
+    RunFrames();
+    rig->ActivateMiddleCamera();
+    RunFrames(5, 0.1f);
+    EXPECT_TRUE(IsOn(rig->LookUp)) << "its blend is under way";
+    RunFrames(8, 0.1f);
+    EXPECT_FALSE(IsOn(rig->LookUp));
+
+    // A second change cuts what still blends out of the first one.
+    rig->ActivateLookUpCamera();
+    RunFrames(2, 0.1f);
+    rig->ActivateMiddleCamera();
+    RunFrames(2, 0.1f);
+    rig->ActivateRightCamera();
+    EXPECT_FALSE(IsOn(rig->LookUp));
+    EXPECT_TRUE(IsOn(rig->Middle));
+    EXPECT_EQ(rig->PrevCamera, rig->Middle);
+
+    // Back to the camera that has just been left.
+    rig->ActivateLookUpCamera();
+    RunFrames(2, 0.1f);
+    rig->ActivateLookDownCamera();
+    RunFrames(2, 0.1f);
+    rig->ActivateLookUpCamera();
+    RunFrames(20, 0.1f);
+    EXPECT_TRUE(IsOn(rig->LookUp));
+    EXPECT_FALSE(IsOn(rig->LookDown));
+}
+
+TEST_F(RigTest, TheActiveCameraIsNotActivatedAgain) {
+    DebugLog::SetEnabledLevels(DebugLevel::DLevel2);
+    rig->ActivateMiddleCamera();
+    rig->ActivateMiddleCamera();
+    EXPECT_FALSE(rig->PrevCamera);
+    EXPECT_THAT(log.Text(), testing::HasSubstr("Tried to set same camera active twice Middle"));
+}
+
+TEST_F(RigTest, TellsHowLongABlendTakes) {
+    brain->blends = std::make_shared<CameraBlends>();
+    brain->blends->blends = {{"Middle", "LookUp", 0.3f}};
+    EXPECT_EQ(rig->GetBlendDuration(*rig->Middle, *rig->LookUp), 0.3f);
+    EXPECT_EQ(rig->GetBlendDuration(*rig->LookUp, *rig->Middle), rig->GetDefaultBlendDuration());
+}
+
+TEST_F(RigTest, ShakesWithTheSignalsThatCouldBeLoaded) {
+    auto* source = Node::Make("Runner")->Add<ImpulseSource>();
+    GameConstants::PlayerTransform = source->node;
+    rig->ShakeCamera(CameraShakeType::Character_Power_Boom_Shake, 1, 1);
+    EXPECT_FALSE(source->signal) << "nothing is loaded yet";
+
+    RoutineScheduler::JoinFrame();
+    auto signal = std::make_shared<ShakeSignal>();
+    signal->duration = 0.5f;
+    bundle->assets["XFiles/Shakes/Character_Power_Boom_Shake.asset"] = signal;
+    Node::Make("Resources")->Add<ResLoadBase>();
+    Node::Make("View")->Add<ViewMatrixSetter>();
+    RoutineHandle loading = Routines().Start(rig->LoadSignalSources());
+    for (int i = 0; i < 100 && loading.IsRunning(); i++) {
+        ResLoadBase::_instance->FirstUpdate();
         RunFrames();
     }
-    Vector3 Eye() const { return rig->mainCamera->node->Position(); }
+    ASSERT_FALSE(loading.IsRunning());
 
-    Node* top = Node::Make("Rig");
-    CameraController* rig = nullptr;
-};
-
-TEST_F(RigTest, GoesFromViewToView) {
-    EXPECT_EQ(MainBase::ActiveCamera, rig->mainCamera);
-    rig->Show(CameraView::Right);
-    RunFrames(1, 0.1f);
-    EXPECT_TRUE(rig->Brain()->IsBlending());
-    RunFrames(11, 0.1f);
-    EXPECT_EQ(Eye().x, 10);
-    rig->Show(CameraView::Right);
-    rig->Show(CameraView::Victory);  // which this scene doesn't have
-    RunFrames(2, 0.1f);
-    EXPECT_EQ(Eye().x, 10);
-    rig->Show(CameraView::Left, true);
-    RunFrames();
-    EXPECT_EQ(Eye().x, -10);
-    EXPECT_EQ(rig->Shown(), CameraView::Left);
+    rig->ShakeCamera(CameraShakeType::Character_Power_Boom_Shake, 1.25f, 1.5f);
+    EXPECT_EQ(source->signal, signal);
+    EXPECT_FLOAT_EQ(source->sustainTime, 0.75f);
+    EXPECT_FLOAT_EQ(source->decayTime, 0.75f);
+    EXPECT_FLOAT_EQ(source->gain, 1.5f);
+    rig->ShakeCamera(CameraShakeType::Default_Shake, 1, 1);
+    EXPECT_EQ(source->signal, signal) << "of which there is no signal";
 }
 
-TEST_F(RigTest, ShakesAndComesToRest) {
-    rig->Shake(CameraShake::Bump);  // which this scene doesn't have
-    RunFrames(3, 0.03f);
-    EXPECT_EQ(Eye().y, 0);
-    rig->Shake(CameraShake::Crash);
-    float farthest = 0;
-    for (int i = 0; i < 10; i++) {
-        RunFrames(1, 0.01f);
-        farthest = std::max(farthest, std::abs(Eye().y));
-    }
-    EXPECT_GT(farthest, 0.05f);
-    RunFrames(20, 0.1f);
-    EXPECT_EQ(Eye().y, 0);
-}
-
-class WarmupTest : public GraphicsTest {};
-
-TEST_F(WarmupTest, ALaterDrawCompilesNothing) {
+TEST_F(RigTest, AnOffsetLeadsBackToWhereItBegan) {
     RoutineScheduler::JoinFrame();
-    std::string source = "#pragma keywords A B\n" + std::string(R"(
-#ifdef VERTEX
-void main() { gl_Position = ToScreen(ToWorld(position)); }
-#else
-out vec4 result;
-void main() { result = vec4(1.0); }
-#endif
-)");
-    auto list = std::make_shared<ShaderWarmup>();
-    auto first = std::make_shared<Shader>(source), second = std::make_shared<Shader>(source);
-    list->ShaderInfos = {{first, {"A", "B"}}, {nullptr, {}}, {second, {}}};
-    int before = Graphics::GetCounts().programs;
-    RoutineHandle warming = Routines().Start(ShaderWarmup::Warm(list));
-    for (int i = 0; i < 20 && warming.IsRunning(); i++) RunFrames();
-    EXPECT_FALSE(warming.IsRunning());
-    EXPECT_EQ(Graphics::GetCounts().programs - before, 4);
-    Material material(first);
-    material.SetKeyword("B", true);
-    first->ProgramFor(material);
-    EXPECT_EQ(Graphics::GetCounts().programs - before, 4);
+    rig->ActivateMiddleCamera();
+    const Vector3 home = rig->Middle->node->Position();
+    rig->AddOffset({0, 2, 0}, 0);
+    EXPECT_EQ(rig->Middle->node->Position(), home);
+    rig->AddOffset({0, 2, 0}, 3);
+    RunFrames(15, 0.1f);
+    EXPECT_NEAR(rig->Middle->node->Position().y, 2, 0.01f);
+    RunFrames(9, 0.1f);
+    EXPECT_LT(rig->Middle->node->Position().y, 1.9f);
+    RunFrames(12, 0.1f);
+    EXPECT_EQ(rig->Middle->node->Position(), home);
+}
+
+TEST_F(RigTest, ChangesWhatTheCameraDraws) {
+    rig->mainCamera->layers = 0;
+    rig->AddLayerToCullingMask(33);
+    EXPECT_EQ(rig->mainCamera->layers, 2);
+    rig->RemoveLayerFromCullingMask(1);
+    EXPECT_EQ(rig->mainCamera->layers, 0);
+
+    rig->mainCamera->node->SetPosition({0, 0, 100});
+    rig->SetNewCullingMatrixSize(10);
+    auto finds = [&](Vector3 point) {
+        const Vector4 place = *rig->mainCamera->cullingView * Vector4(point, 1);
+        return std::abs(place.x) <= 1 && std::abs(place.y) <= 1 && std::abs(place.z) <= 1;
+    };
+    EXPECT_TRUE(finds({9, -9, 104}) && finds({0, 0, 96}));
+    EXPECT_FALSE(finds({11, 0, 100}) || finds({0, 0, 106}) || finds({0, 0, 94}));
+    rig->ResetCullingMatrix();
+    EXPECT_FALSE(rig->mainCamera->cullingView);
 }
 
 }  // namespace

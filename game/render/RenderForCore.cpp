@@ -1,0 +1,30 @@
+#include "game/render/RenderForCore.h"
+
+#include "game/foundation/resources/ResLoad.h"
+#include "game/render/CameraController.h"
+#include "game/render/ShaderWarmup.h"
+
+namespace game {
+
+RoutineHandle RenderForCore::StartShaderWarmup() {
+    auto list = ResLoad::instance ? AssetAs<ShaderWarmup>(ResLoad::instance->ShaderWarmup) : nullptr;
+    return list ? ownRoutines.Start(list->WarmupRoutine()) : RoutineHandle();
+}
+
+void RenderForCore::EnableMenuCameras() {
+    rig.EnableMenuCameras();
+}
+
+void RenderForCore::ActivateMetaSurfaceCamera() {
+    rig.ActivateMetaSurfaceCamera();
+}
+
+void RenderForCore::StopCameras() {
+    rig.SetEnabled(false);
+    rig.StopRoutines();
+    rig.mainCamera->layers = 0;
+    rig.mainCamera->background = {0, 0, 0, 0};
+    rig.mainCamera->viewport = {{0, 0}, {1, 1}};
+}
+
+}  // namespace game
