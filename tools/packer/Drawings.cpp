@@ -5,6 +5,7 @@
 #include <zlib.h>
 
 #include <memory>
+#include <optional>
 #include <regex>
 #include <stdexcept>
 
@@ -75,22 +76,62 @@ std::string WithNote(const std::string& png, const std::string& name, const std:
     return png.substr(0, endOfHead) + chunk + png.substr(endOfHead);
 }
 
-// `id` with "#"; none: the whole drawing.
+struct Place {
+    double x, y, width, height;
+};
+
+double Number(const std::string& tag, const std::string& name) {
+    return std::atof(Attribute(tag, name).c_str());
+}
+
+// Where a group lies in the drawing, told by the rectangle without a colour that it begins with. None when there is no such
+// rectangle: what the group paints then is all of it.
+std::optional<Place> PlaceOf(const std::string& group, std::string_view inside) {
+    std::match_results<std::string_view::const_iterator> first;
+    if (!std::regex_search(inside.begin(), inside.end(), first, std::regex("^\\s*<rect\\b[^>]*>"))) return std::nullopt;
+    const std::string rectangle = first.str();
+    if (Attribute(rectangle, "fill") != "none") return std::nullopt;
+    std::string transform = Attribute(group, "transform");
+    double x = 0, y = 0;
+    if (!transform.empty() && std::sscanf(transform.c_str(), "translate(%lf %lf)", &x, &y) != 2) return std::nullopt;
+    return Place{x + Number(rectangle, "x"), y + Number(rectangle, "y"), Number(rectangle, "width"), Number(rectangle, "height")};
+}
+
+Surface MakeSurface(double width, double height) {
+    long columns = std::lround(width), rows = std::lround(height);
+    if (columns < 1 || rows < 1) throw std::runtime_error("it has no size");
+    return Surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, static_cast<int>(columns), static_cast<int>(rows)));
+}
+
+RsvgRectangle SizeOf(RsvgHandle* drawing) {
+    RsvgRectangle size{0, 0, 0, 0};
+    rsvg_handle_get_intrinsic_size_in_pixels(drawing, &size.width, &size.height);
+    return size;
+}
+
+// `id` with "#".
+Picture DrawPlace(RsvgHandle* drawing, const char* id, const Place& place, double scale) {
+    Surface surface = MakeSurface(place.width * scale, place.height * scale);
+    Pen pen(cairo_create(surface.get()));
+    cairo_scale(pen.get(), scale, scale);
+    cairo_translate(pen.get(), -place.x, -place.y);
+    Problem problem;
+    RsvgRectangle all = SizeOf(drawing);
+    rsvg_handle_render_layer(drawing, pen.get(), id, &all, &problem);
+    problem.Throw();
+    return ToPicture(surface.get());
+}
+
+// None: the whole drawing.
 Picture Draw(RsvgHandle* drawing, const char* id, double scale) {
     Problem problem;
     RsvgRectangle ink, area;
     rsvg_handle_get_geometry_for_element(drawing, id, &ink, &area, &problem);
     problem.Throw();
-    if (!id) {
-        area = {0, 0, 0, 0};
-        rsvg_handle_get_intrinsic_size_in_pixels(drawing, &area.width, &area.height);
-    }
-    int width = static_cast<int>(std::lround(area.width * scale)), height = static_cast<int>(std::lround(area.height * scale));
-    if (width < 1 || height < 1) throw std::runtime_error("it has no size");
-
-    Surface surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
+    if (!id) area = SizeOf(drawing);
+    Surface surface = MakeSurface(area.width * scale, area.height * scale);
     Pen pen(cairo_create(surface.get()));
-    RsvgRectangle all{0, 0, static_cast<double>(width), static_cast<double>(height)};
+    RsvgRectangle all{0, 0, std::round(area.width * scale), std::round(area.height * scale)};
     if (id)
         rsvg_handle_render_element(drawing, pen.get(), id, &all, &problem);
     else
@@ -126,7 +167,11 @@ std::vector<MadeFile> CutSprites(const std::string& svg, const std::string& file
         std::string id = Attribute(found->str(), "id"), border = Attribute(found->str(), "data-border");
         if (id.empty()) continue;
         try {
-            std::string png = Draw(drawing.get(), ("#" + id).c_str(), scale).ToPng();
+            std::optional<Place> place = PlaceOf(found->str(), std::string_view(svg).substr(found->position() + found->length()));
+            const std::string name = "#" + id;
+            Picture picture =
+                place ? DrawPlace(drawing.get(), name.c_str(), *place, scale) : Draw(drawing.get(), name.c_str(), scale);
+            std::string png = picture.ToPng();
             if (!border.empty()) png = WithNote(png, "border", ScaledBorder(border, scale));
             sprites.push_back({id + ".png", std::move(png)});
         } catch (const std::runtime_error& error) {

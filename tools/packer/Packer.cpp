@@ -25,7 +25,7 @@ namespace {
 constexpr std::string_view BundleNames[] = {"bundleresources", "bundlescenes", "bundleingame",
                                             "bundleaudio",     "bundleconfig", "mainmenures"};
 constexpr std::string_view ManifestBundle = "StreamingAssets", ManifestAsset = "AssetBundleManifest";
-constexpr std::string_view MadeWithVersion = "1";  // raise it when drawings or fonts are made in another way
+constexpr std::string_view MadeWithVersion = "2";  // raise it when drawings or fonts are made in another way
 
 // Counts the error lines of the log while it lives.
 class ErrorCount {

@@ -121,6 +121,17 @@ TEST_F(PackerTest, CutsSpritesFromDrawings) {
     EXPECT_EQ(dot.At(4, 4), (Color32{0, 0, 255, 128}));
     EXPECT_EQ(dot.At(0, 0).a, 0);
 
+    // What is painted beyond the size that a group tells doesn't count.
+    std::vector<MadeFile> window = CutSprites(R"svg(<svg xmlns="http://www.w3.org/2000/svg" width="60" height="40" data-scale="2">
+        <g id="Window" transform="translate(20 10)"><rect x="2" width="12" height="6" fill="none"/>
+        <rect x="-20" width="27" height="30" fill="#FF0000"/></g></svg>)svg",
+                                              "Window");
+    Picture view = Picture::FromPng(window[0].bytes);
+    EXPECT_EQ(view.width, 24);
+    EXPECT_EQ(view.height, 12);
+    EXPECT_EQ(view.At(9, 0), (Color32{255, 0, 0, 255}));
+    EXPECT_EQ(view.At(10, 11).a, 0);
+
     std::vector<MadeFile> whole = CutSprites(R"(<svg xmlns="http://www.w3.org/2000/svg" width="6" height="3"/>)", "Line");
     ASSERT_EQ(whole.size(), 1u);
     EXPECT_EQ(whole[0].name, "Line.png");
