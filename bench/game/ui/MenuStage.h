@@ -48,13 +48,13 @@ public:
         RegisterGameUiTypes();
     }
 
-    // All that a frame does but drawing.
+    // All that a frame does but drawing. Frames here pass faster than the disk, so they wait for it.
     static void JoinFrame() {
         Frame::Join(Phase::Input, [] {
             Input::BeginFrame();
-            Workers::Finish(false);
+            Workers::Finish(true);
         });
-        Assets::JoinFrame();
+        Assets::JoinFrame(true);
         RoutineScheduler::JoinFrame();
         Animated::JoinFrame();
         Tweens::JoinFrame();

@@ -1,20 +1,24 @@
-// Opening a popup, the panel with the most parts of its own: all work of the program but drawing, and the longest frame of it;
-// and a menu in which nothing happens.
+// All popups, each opened for the first time: the work of all threads without drawing, and the longest frame; a panel that opens
+// at once; and a menu in which nothing happens.
 #include <benchmark/benchmark.h>
 
-#include <chrono>
+#include <ctime>
 
 #include "bench/game/ui/MenuStage.h"
 
 namespace game {
 namespace {
 
-using Milliseconds = std::chrono::duration<double, std::milli>;
-
-double TimeOf(const std::function<void()>& work) {
-    auto start = std::chrono::steady_clock::now();
+// Seconds that were worked, not those that went by.
+double WorkOf(const std::function<void()>& work, clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
+    auto now = [clock] {
+        timespec time;
+        clock_gettime(clock, &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+    };
+    double start = now();
     work();
-    return Milliseconds(std::chrono::steady_clock::now() - start).count();
+    return now() - start;
 }
 
 void Prepare() {
@@ -33,29 +37,30 @@ void ClosePanels() {
     MenuStage::RunFrame();
 }
 
-// What a panel needs is read and decoded beside the frame, by other threads.
 void OpenPanel(benchmark::State& state) {
     Prepare();
-    double longest = 0;
+    double longestFrame = 0, mostWork = 0;
+    int type = 0;
     for (auto _ : state) {
-        double all = 0;
-        GUIPanels::instance->ShowGUIPopupAsync(PopupType::OutOfEnergy, "", "", "", {}, false);
-        for (int i = 0; i < 20; i++) {
-            double frame = TimeOf(MenuStage::RunFrame);
-            all += frame;
-            longest = std::max(longest, frame);
-        }
-        state.SetIterationTime(all / 1000);
+        double work = WorkOf(
+            [&] {
+                GUIPanels::instance->ShowGUIPopupAsync(static_cast<PopupType>(++type), "Header", "Text", "x150", {}, false);
+                for (int i = 0; i < 30; i++) longestFrame = std::max(longestFrame, WorkOf(MenuStage::RunFrame));
+            },
+            CLOCK_PROCESS_CPUTIME_ID);
+        state.SetIterationTime(work);
+        mostWork = std::max(mostWork, work);
         ClosePanels();
     }
-    state.counters["longest_frame_ms"] = longest;
+    state.counters["longest_frame_ms"] = longestFrame * 1000;
+    state.counters["most_work_ms"] = mostWork * 1000;
 }
-BENCHMARK(OpenPanel)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenPanel)->UseManualTime()->Iterations(static_cast<int>(PopupType::COUNT) - 1)->Unit(benchmark::kMillisecond);
 
 void OpenPanelAtOnce(benchmark::State& state) {
     Prepare();
     for (auto _ : state) {
-        state.SetIterationTime(TimeOf([] { GUIPanels::instance->ShowGUIPanel(PanelId::UiCanvas_Popup); }) / 1000);
+        state.SetIterationTime(WorkOf([] { GUIPanels::instance->ShowGUIPanel(PanelId::UiCanvas_Popup); }));
         ClosePanels();
     }
 }
