@@ -57,9 +57,13 @@ void OpenPanel(benchmark::State& state) {
 }
 BENCHMARK(OpenPanel)->UseManualTime()->Iterations(static_cast<int>(PopupType::COUNT) - 1)->Unit(benchmark::kMillisecond);
 
+// It has to be read first, with its pictures.
 void OpenPanelAtOnce(benchmark::State& state) {
     Prepare();
     for (auto _ : state) {
+        ResLoadBase::_instance->ClearCaches();
+        std::shared_ptr<AssetRead> unloading = Assets::UnloadUnused();
+        while (!unloading->IsDone()) MenuStage::RunFrame();
         state.SetIterationTime(WorkOf([] { GUIPanels::instance->ShowGUIPanel(PanelId::UiCanvas_Popup); }));
         ClosePanels();
     }
