@@ -10,6 +10,13 @@
 
 namespace game {
 
+struct SiteFog {
+    Color FogColor;
+    float FogDistance = 0;  // from the camera; there it begins
+    float FogDensity = 0;
+    FIELDS(FogColor, FogDistance, FogDensity)
+};
+
 class LevelService : public Service<LevelService> {
 public:
     virtual ~LevelService() = default;
@@ -22,6 +29,10 @@ public:
     virtual float GetGroundYPos() const { return 0; }
     // Keeps the background ahead of the runner. Called late in each frame.
     virtual void BackgroundFollow() {}
+    // The fog goes from that of the site to that of the next one, whose share grows from 0 to 1.
+    virtual const SiteFog* GetSiteFog() const { return nullptr; }
+    virtual const SiteFog* GetNextSiteFog() const { return nullptr; }
+    virtual float GetSiteCustomColorEffect() const { return 1; }
     // Prepares the energy meters.
     virtual void InitMission(MissionType) {}
 

@@ -2,6 +2,7 @@
 
 #include "game/foundation/resources/ResLoad.h"
 #include "game/render/CameraController.h"
+#include "game/render/CurveController.h"
 #include "game/render/ShaderWarmup.h"
 
 namespace game {
@@ -17,6 +18,18 @@ void RenderForCore::EnableMenuCameras() {
 
 void RenderForCore::ActivateMetaSurfaceCamera() {
     rig.ActivateMetaSurfaceCamera();
+}
+
+bool RenderForCore::HasCurveController() const {
+    return static_cast<bool>(CurveController::Instance);
+}
+
+void RenderForCore::ResetCurve() {
+    CurveController::Reset();
+}
+
+void RenderForCore::SetEditorEditModeKeyword(bool on) {
+    CurveController::SetEditorEditModeKeyword(on);
 }
 
 void RenderForCore::StopCameras() {

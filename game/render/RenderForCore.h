@@ -14,6 +14,9 @@ public:
     RoutineHandle StartShaderWarmup() override;
     void EnableMenuCameras() override;
     void ActivateMetaSurfaceCamera() override;
+    bool HasCurveController() const override;
+    void ResetCurve() override;
+    void SetEditorEditModeKeyword(bool on) override;
     void StopCameras() override;
 
 private:

@@ -6,6 +6,7 @@
 #include "game/render/CCamXFreeze.h"
 #include "game/render/CameraController.h"
 #include "game/render/CenterOnTarget.h"
+#include "game/render/CurveController.h"
 #include "game/render/CustomProjection.h"
 #include "game/render/EffectPlayer.h"
 #include "game/render/FlipCameraProjection.h"
@@ -52,6 +53,7 @@ void RegisterRenderTypes() {
     ComponentType::Register<FlipCameraProjection>("FlipCameraProjection");
 
     ComponentType::Register<Background>("Background");
+    ComponentType::Register<CurveController>("CurveController");
     ComponentType::Register<ViewPoint>("ViewPoint");
     ComponentType::Register<ShaderValuesSetter>("ShaderValuesSetter");
     AssetKinds::Register<ShaderWarmup>("ShaderWarmup");
