@@ -3,6 +3,8 @@
 #include "engine/assets/AssetKinds.h"
 #include "engine/scene/ComponentType.h"
 #include "game/render/Background.h"
+#include "game/render/BillboardSprite.h"
+#include "game/render/BlendShapeDriver.h"
 #include "game/render/CCamXFreeze.h"
 #include "game/render/CameraController.h"
 #include "game/render/CenterOnTarget.h"
@@ -14,6 +16,9 @@
 #include "game/render/MainMenuCamera.h"
 #include "game/render/MissionCamera.h"
 #include "game/render/MoveObjectToPosition.h"
+#include "game/render/MultiTextureAnimator.h"
+#include "game/render/PolygonEdgeHighlight.h"
+#include "game/render/PolygonShape.h"
 #include "game/render/RenderSettingsAsset.h"
 #include "game/render/RotateObject.h"
 #include "game/render/Rotator.h"
@@ -56,6 +61,11 @@ void RegisterRenderTypes() {
     ComponentType::Register<CurveController>("CurveController");
     ComponentType::Register<ViewPoint>("ViewPoint");
     ComponentType::Register<ShaderValuesSetter>("ShaderValuesSetter");
+    ComponentType::Register<BillboardSprite>("BillboardSprite");
+    ComponentType::Register<BlendShapeDriver>("BlendShapeDriver");
+    ComponentType::Register<MultiTextureAnimator>("MultiTextureAnimator");
+    ComponentType::Register<PolygonShape>("PolygonShape");
+    ComponentType::Register<PolygonEdgeHighlight>("PolygonEdgeHighlight");
     AssetKinds::Register<ShaderWarmup>("ShaderWarmup");
     AssetKinds::Register<RenderSettingsAsset>("RenderSettingsAsset");
 }
