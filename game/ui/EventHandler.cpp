@@ -154,10 +154,10 @@ void EventHandler::RegisterMenuHandlers() {
         auto next = static_cast<size_t>(data.GetMissionFixedDoneCount());
         if (!number || next >= levels.size()) return;
 
-        auto resource = static_cast<GlobalType>(*number);
+        auto resource = GlobalType::None;
         int required = 0;
         for (const Value& cost : levels[next].Costs)
-            if (cost.Type == resource) required = cost.Amount;
+            if (static_cast<int>(cost.Type) == *number) resource = cost.Type, required = cost.Amount;
         int missing = required - data.GetResourceAmount(resource);
         if (missing < 1) return;
         int price = missing * ResLoad::instance->GetGeneralConfigs().ResourceBaseCost;

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextInput.h"
@@ -40,6 +41,12 @@ bool IsReached(const Node* node, Vector2 place) {
 
 ScrollView* ScrollViewOf(const Node* node) {
     return node->Parent() ? node->Parent()->GetAbove<ScrollView>() : nullptr;
+}
+
+// What the player sees of it: some take touches beyond their edges.
+const Node* FaceOf(const Node* node) {
+    const Node* face = node->Child(0);
+    return !node->Get<Image>() && face && face->Get<Image>() ? face : node;
 }
 
 // A touch beside a dialog closes it; for keys there is the back key.
@@ -141,12 +148,13 @@ void KeyboardFocus::Focus(Node* node) {
 
 void KeyboardFocus::OnLateUpdate() {
     if (!frame) return;
-    auto* rectangle = shown && focused && focused->IsActiveInTree() ? focused->Get<Rectangle>() : nullptr;
-    frame->node->SetActive(rectangle != nullptr);
-    if (!rectangle) return;
-    const Canvas &on = *Canvas::Of(focused.Get()), &own = *Canvas::Of(frame->node);
-    Vector2 min = own.FromScreen(on.ToScreen(rectangle->Area().min, focused.Get()), frame->node->Parent());
-    Vector2 max = own.FromScreen(on.ToScreen(rectangle->Area().max, focused.Get()), frame->node->Parent());
+    const Node* face = shown && focused && focused->IsActiveInTree() ? FaceOf(focused.Get()) : nullptr;
+    frame->node->SetActive(face != nullptr);
+    if (!face) return;
+    const Canvas &on = *Canvas::Of(face), &own = *Canvas::Of(frame->node);
+    const Rect area = face->Get<Rectangle>()->Area();
+    Vector2 min = own.FromScreen(on.ToScreen(area.min, face), frame->node->Parent());
+    Vector2 max = own.FromScreen(on.ToScreen(area.max, face), frame->node->Parent());
     frame->node->SetLocalPosition({(min + max) / 2.0f, 0});
     frame->SetSize(glm::abs(max - min) + 2 * FrameWidth);
 }
