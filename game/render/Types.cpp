@@ -16,6 +16,7 @@
 #include "game/render/MainMenuCamera.h"
 #include "game/render/MissionCamera.h"
 #include "game/render/MoveObjectToPosition.h"
+#include "game/render/MovementPatternController.h"
 #include "game/render/MultiTextureAnimator.h"
 #include "game/render/PolygonEdgeHighlight.h"
 #include "game/render/PolygonShape.h"
@@ -35,6 +36,11 @@ namespace game {
 void RegisterRenderTypes() {
     ComponentType::Register<EffectPlayer>("EffectPlayer");
     ComponentType::Register<MoveObjectToPosition>("MoveObjectToPosition");
+    ComponentType::Register<MovementPatternController>("MovementPatternController")
+        .Operation("ChangeDirection", &MovementPatternController::ChangeDirection)
+        .Operation("ReactToCollision", &MovementPatternController::ReactToCollision);
+    AssetKinds::Register<MovementPattern>("MovementPattern");
+    AssetKinds::Register<Bezier::BezierCurveData>("BezierCurveData");
     ComponentType::Register<RotateObject>("RotateObject");
     ComponentType::Register<Rotator>("Rotator");
     ComponentType::Register<TransformLerp>("TransformLerp");
