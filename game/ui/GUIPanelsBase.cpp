@@ -45,6 +45,11 @@ std::string GUIPanelsBase::TemplateName(PanelId panel) {
            NameOf(panel);
 }
 
+bool GUIPanelsBase::Exists(PanelId panel) {
+    const auto& templates = ResLoadBase::asyncLoadQueue->myBundle;
+    return templates && templates->Has(TemplateName(panel) + std::string(TemplateEnding));
+}
+
 std::shared_ptr<Template> GUIPanelsBase::LoadTemplate(PanelId panel) {
     auto found = ResLoadBase::LoadBundleAsset<Template>(TemplateName(panel), TemplateEnding, 0);
     return found && found->root->Get<GUIPanelBase>() ? found : nullptr;
@@ -239,10 +244,13 @@ void GUIPanelsBase::MakeRoomAtOnceFor(const GUIPanelBase& dialog) {
         OnDialogPanelOpening(dialog);
 }
 
-void GUIPanelsBase::CloseGUIPanel(PanelId panel, bool immediate, bool destroyBackground) {
-    DebugLog::Log(Name, DebugLevel::DLevel2, "Close panel {}", NameOf(panel));
+void GUIPanelsBase::CloseGUIPanel(PanelId id, bool immediate, bool destroyBackground) {
+    engine::Log::Info("SDK：  CloseGUIPanel  {}", NameOf(id));
+    DebugLog::Log(Name, DebugLevel::DLevel2, "Close panel {}", NameOf(id));
     UiEventService::Get().BlockFrameEvents();
-    TakeAndClose(GetInstance(panel), immediate, destroyBackground);
+    GUIPanelBase* panel = GetInstance(id);
+    if (panel) engine::Log::Info("SDK：  ClosePanelImpl  {}", NameOf(id));
+    TakeAndClose(panel, immediate, destroyBackground);
 }
 
 void GUIPanelsBase::CloseGUIPanel(int id, bool immediate, bool destroyBackground) {
