@@ -1,16 +1,27 @@
 #include "game/Types.h"
 
 #include "engine/Engine.h"
-#include "engine/scene/Layers.h"
+#include "game/app/GameConstants.h"
+#include "game/app/Types.h"
+#include "game/data/Types.h"
 #include "game/foundation/Types.h"
+#include "game/foundation/resources/Types.h"
+#include "game/render/Types.h"
+#include "game/ui/Types.h"
+#include "game/ui/menu/Types.h"
 
 namespace game {
 
 void RegisterGameTypes() {
-    engine::Layers::SetNames({"Default", "Object", "Enemy", "Enemy_ignore_raycast", "Terrain", "MainCharacter", "Projectile",
-                              "InputLayer", "UI", "Trigger", "Obstacle", "Ramp", "Collectable", "AITrigger", "StuntTrigger"});
+    GameConstants::NameLayers();
     engine::RegisterEngineTypes();
     RegisterFoundationTypes();
+    RegisterAppTypes();
+    RegisterResourceTypes();
+    RegisterRenderTypes();
+    RegisterDataTypes();
+    RegisterGameUiTypes();
+    RegisterMenuTypes();
 }
 
 }  // namespace game
