@@ -21,6 +21,8 @@ public:
     // A popup or an offer over this panel was closed. `taken`: the player has taken what it offered.
     virtual void PopupClosed(PanelId /*closedPanel*/, PopupType, bool /*taken*/) {}
 
+    // A dialog is heard.
+    void show() override;
     void PrepareClose(bool destroyBackground) override { destroyBackgroundOnClose = destroyBackground; }
 };
 
