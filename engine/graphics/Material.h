@@ -35,6 +35,8 @@ public:
     static const PropertyId MainTextureId, MainTextureOffsetId, ColorId;  // "_MainTexture", "_MainTextureOffset", "_Color"
     std::shared_ptr<Texture> MainTexture() const { return GetTexture(MainTextureId); }
     void SetMainTexture(std::shared_ptr<Texture> texture) { SetTexture(MainTextureId, std::move(texture)); }
+    // White as long as it isn't set.
+    Color MainColor() const { return Has(ColorId) ? GetColor(ColorId) : Color(); }
     Vector2 MainTextureOffset() const { return Vector2(GetVector(MainTextureOffsetId)); }
     void SetMainTextureOffset(Vector2 offset) { SetVector(MainTextureOffsetId, Vector4(offset, 0, 0)); }
 

@@ -10,7 +10,7 @@ void ShadowController::OnCreate() {
     auto* renderer = node->GetBelow<MeshRenderer>(true);
     if (!renderer) return;
     shadowMaterial = renderer->OwnMaterial();
-    baseAlpha = shadowMaterial->GetColor(Material::ColorId).a;
+    baseAlpha = shadowMaterial->MainColor().a;
 }
 
 void ShadowController::OnEnable() {
@@ -26,7 +26,7 @@ void ShadowController::OnLateUpdate() {
     float share = ZeroScaleHeight > 0 ? std::clamp(1 - height / ZeroScaleHeight, 0.0f, 1.0f) : 0;
     node->SetLocalScale(customScale == Vector3{0} ? baseScale * share : customScale);
     if (!shadowMaterial) return;
-    Color color = shadowMaterial->GetColor(Material::ColorId);
+    Color color = shadowMaterial->MainColor();
     color.a = baseAlpha * share;
     shadowMaterial->SetColor(Material::ColorId, color);
 }

@@ -18,6 +18,7 @@
 #include "game/render/MoveObjectToPosition.h"
 #include "game/render/MovementPatternController.h"
 #include "game/render/MultiTextureAnimator.h"
+#include "game/render/ObjectAnimator.h"
 #include "game/render/PolygonEdgeHighlight.h"
 #include "game/render/PolygonShape.h"
 #include "game/render/RenderSettingsAsset.h"
@@ -41,6 +42,7 @@ void RegisterRenderTypes() {
         .Operation("ReactToCollision", &MovementPatternController::ReactToCollision);
     AssetKinds::Register<MovementPattern>("MovementPattern");
     AssetKinds::Register<Bezier::BezierCurveData>("BezierCurveData");
+    ComponentType::Register<ObjectAnimator>("ObjectAnimator");
     ComponentType::Register<RotateObject>("RotateObject");
     ComponentType::Register<Rotator>("Rotator");
     ComponentType::Register<TransformLerp>("TransformLerp");
