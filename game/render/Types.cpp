@@ -2,6 +2,7 @@
 
 #include "engine/assets/AssetKinds.h"
 #include "engine/scene/ComponentType.h"
+#include "game/render/ActivateObjectByAnimationEvent.h"
 #include "game/render/Background.h"
 #include "game/render/BillboardSprite.h"
 #include "game/render/BlendShapeDriver.h"
@@ -42,6 +43,8 @@ void RegisterRenderTypes() {
         .Operation("ReactToCollision", &MovementPatternController::ReactToCollision);
     AssetKinds::Register<MovementPattern>("MovementPattern");
     AssetKinds::Register<Bezier::BezierCurveData>("BezierCurveData");
+    ComponentType::Register<ActivateObjectByAnimationEvent>("ActivateObjectByAnimationEvent")
+        .Operation("ActivateEffect", &ActivateObjectByAnimationEvent::ActivateEffect);
     ComponentType::Register<ObjectAnimator>("ObjectAnimator");
     ComponentType::Register<RotateObject>("RotateObject");
     ComponentType::Register<Rotator>("Rotator");
