@@ -1,10 +1,7 @@
 #include "game/app/StandIns.h"
 
-#include "game/app/AudioSystem.h"
 #include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
-#include "game/app/PlayerDataService.h"
-#include "game/app/UiEventService.h"
 
 namespace game {
 
@@ -20,29 +17,6 @@ Routine RunStandIn::Run() {
     co_await Seconds(3);
     Main::instance->GameStartTiming = false;
     Main::instance->loadMenu("", GameState::MainMenu);
-}
-
-void MenuStandIn::StartRun() {
-    Main::instance->GameStartType = "EndlessStart";
-    Main::instance->RuntimeStatisticsValues->PlayMode = RunKind::free_run;
-    Main::instance->loadLevel();
-}
-
-void MenuStandIn::ToggleMusic() {
-    UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_ToggleMusic, "", node);
-    AudioSystem::instance->enableMusic(PlayerDataService::Get().isMusicEnabled(), -1, ".wav");
-    ShowSwitches();
-}
-
-void MenuStandIn::ToggleSounds() {
-    UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_ToggleEffects, "", node);
-    AudioSystem::instance->enabledSounds(PlayerDataService::Get().isEffectSoundsEnabled());
-    ShowSwitches();
-}
-
-void MenuStandIn::ShowSwitches() {
-    musicSwitch->sprite = PlayerDataService::Get().isMusicEnabled() ? on : off;
-    soundSwitch->sprite = PlayerDataService::Get().isEffectSoundsEnabled() ? on : off;
 }
 
 }  // namespace game

@@ -37,10 +37,6 @@ void RegisterAppTypes() {
     ComponentType::Register<Settings>("Settings");
 
     ComponentType::Register<RunStandIn>("RunStandIn");
-    ComponentType::Register<MenuStandIn>("MenuStandIn")
-        .Operation("StartRun", &MenuStandIn::StartRun)
-        .Operation("ToggleMusic", &MenuStandIn::ToggleMusic)
-        .Operation("ToggleSounds", &MenuStandIn::ToggleSounds);
 
     AssetKinds::Register<AudioBaseAsset>("AudioBaseAsset");
     RegisterConfigurationTypes();

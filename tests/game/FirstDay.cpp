@@ -44,7 +44,7 @@ void PlayOn(double seconds) {
 void StartProgram() {
     Application::SetName("hoppla", "test");
     RegisterGameTypes();
-    Engine::Start({.headless = true, .width = 180, .height = 320, .fixedStep = true, .seed = 1});
+    Engine::Start({.headless = true, .width = 90, .height = 160, .fixedStep = true, .seed = 1});
     Scenes::Load(Loading::FirstScene);
 }
 

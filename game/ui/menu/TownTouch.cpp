@@ -1,7 +1,6 @@
 #include "game/ui/menu/TownTouch.h"
 
 #include "engine/graphics/Camera.h"
-#include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/MainBase.h"
@@ -10,7 +9,6 @@
 namespace game {
 
 namespace {
-constexpr float Reach = 100;                // units
 constexpr float DegreesAcrossScreen = 400;  // a drag from edge to edge
 }  // namespace
 
@@ -18,10 +16,12 @@ void TownTouch::OnPointerUp(const PointerEvent& event) {
     const Camera* camera = MainBase::ActiveCamera.Get();
     if (dragged || !camera) return;
     const Vector3 eye = camera->node->Position();
-    const Vector3 place = camera->ViewportToWorld({camera->ScreenToViewport(event.position), 1});
-    Hit hit;
-    if (Physics::Ray(eye, place - eye, Reach, -1, {&hit, 1}) == 0) return;
-    if (auto* toy = hit.collider->node->GetAbove<Toy>()) toy->Touch();
+    const Vector3 direction = camera->ViewportToWorld({camera->ScreenToViewport(event.position), 1}) - eye;
+    Toy* touched = nullptr;
+    float nearest = INFINITY;
+    for (Toy* toy : World::All<Toy>())
+        if (float distance = toy->DistanceTo(eye, direction); distance < nearest) touched = toy, nearest = distance;
+    if (touched) touched->Touch();
 }
 
 void TownTouch::OnDragBegin(const PointerEvent& event) {

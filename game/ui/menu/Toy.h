@@ -1,9 +1,8 @@
-// Toy: a thing in the menu's town that gives way and springs up when it is touched. It needs a collider, on its node or below.
+// Toy: a thing in the menu's town that gives way and springs up when it is touched.
 #pragma once
 
-#include "engine/animation/StateMachine.h"
 #include "engine/animation/Tween.h"
-#include "engine/graphics/ParticleSystem.h"
+#include "engine/scene/Node.h"
 #include "game/foundation/Namespace.h"
 #include "game/foundation/SoundEffectId.h"
 
@@ -11,12 +10,12 @@ namespace game {
 
 class Toy final : public Component {
 public:
-    Ref<Node> body;  // what springs; none: the own node
     SoundEffectId sound = SoundEffectId::None;
-    Ref<ParticleSystem> burst;  // may be none
-    Ref<Node> figure;           // somebody below it, if there is one, shows that he noticed
-    FIELDS(body, sound, burst, figure)
+    Ref<Node> figure;  // somebody below it, if there is one, shows that he noticed
+    FIELDS(sound, figure)
 
+    // Where a ray meets what is seen of it, in lengths of the direction; infinite where it doesn't.
+    float DistanceTo(const Vector3& eye, const Vector3& direction) const;
     void Touch();
 
 private:

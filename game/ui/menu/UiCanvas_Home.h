@@ -89,6 +89,7 @@ public:
 private:
     void ShowMission();
     void HideForNewPlayer();
+    void RefuseMissingScreens();
     bool OfferReturnToMenu();
     void CheckStartUpOffer();
     ShopItem FindStartUpOffer() const;
