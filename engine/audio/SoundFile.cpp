@@ -6,7 +6,6 @@
 #include <cmath>
 #include <cstring>
 #include <stdexcept>
-#include <vector>
 
 namespace engine {
 
@@ -44,7 +43,7 @@ SoundFile::~SoundFile() {
 }
 
 int64_t SoundFile::Read(int16_t* target, int64_t count) {
-    std::vector<float> read(static_cast<size_t>(count * channels));
+    read.resize(std::max(read.size(), static_cast<size_t>(count * channels)));
     count = sf_readf_float(decoder, read.data(), count);
     for (int64_t frame = 0; frame < count; frame++) {
         const float* from = &read[static_cast<size_t>(frame * channels)];

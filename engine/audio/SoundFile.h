@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 struct sf_private_tag;
 
@@ -31,6 +32,7 @@ private:
     sf_private_tag* decoder;
     int64_t frames;
     int rate, channels;
+    std::vector<float> read;  // kept for its memory
 };
 
 }  // namespace engine

@@ -54,8 +54,8 @@ void Voice::Update(const Sound& sound) {
         alDeleteFilters(1, &filter);
     }
 
-    if (int done = Get(source, AL_BUFFERS_PROCESSED)) {
-        std::vector<ALuint> pieces(static_cast<size_t>(done));
+    if (int done = std::min(Get(source, AL_BUFFERS_PROCESSED), PiecesAhead)) {
+        std::array<ALuint, PiecesAhead> pieces{};
         alSourceUnqueueBuffers(source, done, pieces.data());
         alDeleteBuffers(done, pieces.data());
     }
@@ -71,8 +71,9 @@ void Voice::Update(const Sound& sound) {
     if (!isPlaying && !hasEnded) alSourcePlay(source);
 }
 
-std::vector<int16_t> Voice::Read(int64_t frames, bool loop) {
-    std::vector<int16_t> samples(static_cast<size_t>(2 * frames));
+std::span<const int16_t> Voice::Read(int64_t frames, bool loop) {
+    static std::vector<int16_t> samples;  // kept for its memory
+    samples.resize(std::max(samples.size(), static_cast<size_t>(2 * frames)));
     int64_t done = ReadOn(samples.data(), frames);
     while (loop && done < frames) {
         position = 0;
@@ -81,8 +82,7 @@ std::vector<int16_t> Voice::Read(int64_t frames, bool loop) {
         if (more == 0) break;
         done += more;
     }
-    samples.resize(static_cast<size_t>(2 * done));
-    return samples;
+    return std::span(samples).first(static_cast<size_t>(2 * done));
 }
 
 int64_t Voice::ReadOn(int16_t* target, int64_t frames) {
@@ -94,11 +94,11 @@ int64_t Voice::ReadOn(int16_t* target, int64_t frames) {
     return frames;
 }
 
-void Voice::Queue(const std::vector<int16_t>& samples) {
+void Voice::Queue(std::span<const int16_t> samples) {
     if (samples.empty()) return;
     ALuint piece = 0;
     alGenBuffers(1, &piece);
-    alBufferData(piece, AL_FORMAT_STEREO16, samples.data(), static_cast<ALsizei>(samples.size() * sizeof(int16_t)), clip->Rate());
+    alBufferData(piece, AL_FORMAT_STEREO16, samples.data(), static_cast<ALsizei>(samples.size_bytes()), clip->Rate());
     alSourceQueueBuffers(source, 1, &piece);
 }
 

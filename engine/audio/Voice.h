@@ -3,7 +3,7 @@
 
 #include <cstdint>
 #include <memory>
-#include <vector>
+#include <span>
 
 #include "engine/audio/AudioClip.h"
 
@@ -31,9 +31,10 @@ public:
     bool HasEnded() const { return hasEnded; }
 
 private:
-    std::vector<int16_t> Read(int64_t frames, bool loop);
+    // Until the next call of any voice.
+    std::span<const int16_t> Read(int64_t frames, bool loop);
     int64_t ReadOn(int16_t* target, int64_t frames);
-    void Queue(const std::vector<int16_t>& samples);
+    void Queue(std::span<const int16_t> samples);
 
     std::shared_ptr<const AudioClip> clip;
     std::unique_ptr<SoundFile> file;  // for a long clip
