@@ -96,8 +96,7 @@ void AnimationClip::Add(const AnimationTrack& track) {
         channel.field = track.value;
     } else if (!letter.empty()) {
         constexpr std::string_view letters = "xyz";
-        bool hasParts = channel.goal == Goal::Position || channel.goal == Goal::Scale;
-        if (!hasParts || letter.size() != 1 || letters.find(letter) == std::string_view::npos)
+        if (channel.goal == Goal::Active || letter.size() != 1 || letters.find(letter) == std::string_view::npos)
             throw std::runtime_error("there is no such part");
         channel.part = static_cast<int8_t>(letters.find(letter));
         most = 1;
@@ -117,6 +116,7 @@ void AnimationClip::Add(const AnimationTrack& track) {
         Vector4 parted{0};
         for (size_t i = 0; i < parts; i++) parted[static_cast<int>(i)] = key[i + 1];
         if (channel.goal == Goal::Scale && parts == 1 && channel.part < 0) parted = Vector4(key[1]);
+        if (channel.goal == Goal::Angles && channel.part > 0) std::swap(parted.x, parted[channel.part]);
         channel.values.push_back(parted);
     }
     if (channel.goal == Goal::Active) channel.between = Between::Step;

@@ -36,7 +36,7 @@ ENGINE_ENUM(Between, uint8_t, Smooth, Linear, Step)
 struct AnimationTrack {
     std::string node;   // path below the player's node; empty: that node itself
     std::string value;  // position, rotation (degrees), scale, active, or a stored field of a component: "Image.color";
-                        // or one part: "position.x", "Image.color.a"
+                        // or one part: "position.x", "Image.color.a"; with "rotation.z" the other angles are 0
     Between between = Between::Smooth;
     std::vector<std::vector<float>> keys;  // each a time in seconds and the value's parts; a scale may have one for all
     FIELDS(node, value, between, keys)

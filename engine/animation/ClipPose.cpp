@@ -50,7 +50,8 @@ Vector4 Smooth(const Vector4* value, const Vector4* slope, const Spot& spot) {
 void ClipPose::Bind(const std::shared_ptr<const AnimationClip>& bound, Node& root) {
     clip = bound;
     targets.clear();
-    std::vector<Node*> nodes;
+    static std::vector<Node*> nodes;  // kept for its memory
+    nodes.clear();
     for (const std::string& path : clip->nodes) nodes.push_back(path.empty() ? &root : root.Find(path));
     for (const AnimationClip::Channel& channel : clip->channels) {
         Node* node = nodes[channel.node];

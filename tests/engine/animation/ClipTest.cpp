@@ -52,6 +52,13 @@ TEST_F(Clips, WriteOnlyWhatTheyHaveTracksFor) {
     EXPECT_EQ(log.Count("\n"), 1) << "one line for all that leads nowhere";
 }
 
+TEST_F(Clips, TurnAboutOneAxis) {
+    auto clip = Clip("Wheel", R"({ "tracks": [
+        { "node": "Star", "value": "rotation.z", "between": "Linear", "keys": [[0, 0], [1, -360]] } ] })");
+    PoseAt(clip, 0.75f);
+    EXPECT_LT(Angle(star->LocalRotation(), AngleAxis(-270, {0, 0, 1})), 0.1f);
+}
+
 TEST_F(Clips, SmoothTracksKeepBetweenTheirKeys) {
     auto pop = Clip(
         "Pop", R"({ "tracks": [ { "node": "Star", "value": "Lamp.power", "keys": [[0, 0], [1, 10], [1.1, 10], [2, 4]] } ] })");
