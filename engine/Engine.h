@@ -15,7 +15,6 @@ struct EngineOptions {
     bool fixedStep = false;     // every frame lasts 1/60 s
     std::optional<uint32_t> seed;
     std::string input;       // a file of timed key and touch events
-    std::string scene;       // opened instead of the first one
     std::string screenshot;  // where the last frame goes
 };
 

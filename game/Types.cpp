@@ -6,6 +6,7 @@
 #include "game/data/Types.h"
 #include "game/foundation/Types.h"
 #include "game/foundation/resources/Types.h"
+#include "game/gallery/Types.h"
 #include "game/render/Types.h"
 #include "game/ui/Types.h"
 #include "game/ui/menu/Types.h"
@@ -22,6 +23,7 @@ void RegisterGameTypes() {
     RegisterDataTypes();
     RegisterGameUiTypes();
     RegisterMenuTypes();
+    RegisterGalleryTypes();
 }
 
 }  // namespace game

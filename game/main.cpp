@@ -7,7 +7,11 @@
 
 #include "engine/Engine.h"
 #include "engine/platform/Application.h"
+#include "engine/routine/Routine.h"
+#include "engine/scene/Scenes.h"
 #include "game/Types.h"
+#include "game/app/Loading.h"
+#include "game/foundation/ResLoadBase.h"
 
 namespace {
 
@@ -25,6 +29,10 @@ constexpr const char* Help =
   --help              show this
 )";
 
+struct Options : engine::EngineOptions {
+    std::string scene;  // opened instead of the game's own start
+};
+
 struct WrongOption : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -39,8 +47,8 @@ Number ToNumber(std::string_view option, std::string_view text, Number lowest) {
     return number;
 }
 
-engine::EngineOptions Read(int count, char** words) {
-    engine::EngineOptions options;
+Options Read(int count, char** words) {
+    Options options;
     for (int i = 1; i < count; i++) {
         std::string_view option = words[i];
         auto value = [&]() -> std::string_view {
@@ -75,6 +83,13 @@ engine::EngineOptions Read(int count, char** words) {
     return options;
 }
 
+engine::Routine OpenScene(std::string name) {
+    co_await engine::Ended(engine::Routines().Start(game::ResLoadBase::LoadBuiltinAssetBundles()));
+    std::shared_ptr<engine::SceneLoad> load = game::ResLoadBase::LoadBundledSceneAsync(name);
+    while (!load->IsDone()) co_await engine::NextFrame();
+    if (load->HasFailed()) engine::Application::Fail(fmt::format("there is no scene \"{}\"", name));
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -85,10 +100,14 @@ int main(int count, char** words) {
         }
     }
     try {
-        engine::EngineOptions options = Read(count, words);
+        Options options = Read(count, words);
         engine::Application::SetName("hoppla", HOPPLA_VERSION);
         game::RegisterGameTypes();
         engine::Engine::Start(options);
+        if (options.scene.empty())
+            engine::Scenes::Load(game::Loading::FirstScene);
+        else
+            engine::Routines().Start(OpenScene(options.scene));
         return engine::Engine::Run();
     } catch (const WrongOption& wrong) {
         fmt::print(stderr, "hoppla: {}\n", wrong.what());
