@@ -27,6 +27,7 @@ public:
     virtual bool IsInitialized() const { return false; }
     virtual Node* GetRunner() const { return nullptr; }
     virtual float GetGroundYPos() const { return 0; }
+    virtual Node* GetMissionObject() const { return nullptr; }
     // Keeps the background ahead of the runner. Called late in each frame.
     virtual void BackgroundFollow() {}
     // The fog goes from that of the site to that of the next one, whose share grows from 0 to 1.

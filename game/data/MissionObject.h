@@ -1,14 +1,10 @@
 // MissionObject: what a mission puts on the track to be run after.
 #pragma once
 
-#include "engine/core/Enum.h"
 #include "engine/scene/Component.h"
-#include "game/foundation/Namespace.h"
+#include "game/app/TimelineType.h"
 
 namespace game {
-
-// The scripted ends of missions. Each is a template of that name.
-ENGINE_ENUM(TimelineType, uint8_t, None, Mission_1_Saving_Grendo, COUNT)
 
 class MissionObject final : public Component {
 public:

@@ -4,7 +4,7 @@
 #include "game/app/MainBase.h"
 #include "game/app/MenuService.h"
 #include "game/render/CameraController.h"
-#include "game/render/MenuLitCharacter.h"
+#include "game/render/MainCharacterControllerBase.h"
 
 namespace game {
 
@@ -28,7 +28,7 @@ void MainMenuCamera::OnStart() {
         if (Node* dolly = MainBase::_instance->node->Child(i)) dolly->SetPosition({0, 0, 0});
     CaptureMenuLighting();
     if (!GameConstants::PlayerTransform) return;
-    if (auto* player = GameConstants::PlayerTransform->Get<MenuLitCharacter>()) player->SetLightingValuesMenu();
+    if (auto* player = GameConstants::PlayerTransform->Get<MainCharacterControllerBase>()) player->SetLightingValuesMenu();
 }
 
 void MainMenuCamera::CaptureMenuLighting() {

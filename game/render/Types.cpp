@@ -11,6 +11,7 @@
 #include "game/render/CenterOnTarget.h"
 #include "game/render/CurveController.h"
 #include "game/render/CustomProjection.h"
+#include "game/render/CutsceneCameraController.h"
 #include "game/render/EffectPlayer.h"
 #include "game/render/FlipCameraProjection.h"
 #include "game/render/MainCameraSetter.h"
@@ -29,6 +30,7 @@
 #include "game/render/ShaderWarmup.h"
 #include "game/render/ShadowController.h"
 #include "game/render/SimpleTargetFollower.h"
+#include "game/render/TimelineEvents.h"
 #include "game/render/ViewMatrixSetter.h"
 #include "game/render/ViewPoint.h"
 #include "game/render/cameraShake.h"
@@ -45,6 +47,20 @@ void RegisterRenderTypes() {
     AssetKinds::Register<Bezier::BezierCurveData>("BezierCurveData");
     ComponentType::Register<ActivateObjectByAnimationEvent>("ActivateObjectByAnimationEvent")
         .Operation("ActivateEffect", &ActivateObjectByAnimationEvent::ActivateEffect);
+    ComponentType::Register<TimelineEvents>("TimelineEvents")
+        .Operation("SetTrigger", &TimelineEvents::SetTrigger)
+        .Operation("SetTriggerForChildren", &TimelineEvents::SetTriggerForChildren)
+        .Operation("SetTriggerForAllAnimators", &TimelineEvents::SetTriggerForAllAnimators)
+        .Operation("SetParentToTarget", &TimelineEvents::SetParentToTarget)
+        .Operation("SetParentToRoot", &TimelineEvents::SetParentToRoot)
+        .Operation("SetObjectToTarget", &TimelineEvents::SetObjectToTarget);
+    ComponentType::Register<CutsceneCameraController>("CutsceneCameraController")
+        .Operation("ActivateSuperHeroCutScene", &CutsceneCameraController::ActivateSuperHeroCutScene)
+        .Operation("ChangeCamera", &CutsceneCameraController::ChangeCamera)
+        .Operation("CameraTwoFollow", &CutsceneCameraController::CameraTwoFollow)
+        .Operation("FlipCamera", &CutsceneCameraController::FlipCamera)
+        .Operation("ChangeBGImage", &CutsceneCameraController::ChangeBGImage)
+        .Operation("EndSuperHeroCutScene", &CutsceneCameraController::EndSuperHeroCutScene);
     ComponentType::Register<ObjectAnimator>("ObjectAnimator");
     ComponentType::Register<RotateObject>("RotateObject");
     ComponentType::Register<Rotator>("Rotator");

@@ -3,8 +3,8 @@
 #include "game/app/MenuService.h"
 #include "game/render/CCamXFreeze.h"
 #include "game/render/CenterOnTarget.h"
+#include "game/render/MainCharacterControllerBase.h"
 #include "game/render/MainMenuCamera.h"
-#include "game/render/MenuLitCharacter.h"
 #include "game/render/MissionCamera.h"
 #include "game/render/cameraShake.h"
 #include "tests/game/render/Rig.h"
@@ -18,8 +18,10 @@ struct Characters final : Component, MenuService {
     int loads = 0;
     void LoadMenuCharacter() override { loads++; }
 };
-struct Player final : Component, MenuLitCharacter {
+struct Player final : Component, MainCharacterControllerBase {
     Vector4 light{0};
+    StateMachine* GetMyAnimator() const override { return nullptr; }
+    float GetMovementSpeed() const override { return 0; }
     void SetLightingValuesMenu() override { light = MainMenuCamera::MainMenuLightDir; }
 };
 
