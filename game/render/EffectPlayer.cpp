@@ -1,50 +1,72 @@
 #include "game/render/EffectPlayer.h"
 
-#include <utility>
-
 #include "engine/core/Time.h"
-#include "engine/graphics/ParticleSystem.h"
-#include "engine/scene/World.h"
+#include "game/app/LevelService.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/SceneTools.h"
+#include "game/render/MainCharacterControllerBase.h"
 
 namespace game {
 
-void EffectPlayer::Play(Node* target, float seconds) {
-    followTarget = target;
-    hasTarget = target != nullptr;
+namespace {
+
+float RunnerSpeed() {
+    const Node* runner = LevelService::Get().GetRunner();
+    const auto* controller = runner ? runner->Get<MainCharacterControllerBase>() : nullptr;
+    return controller ? controller->GetMovementSpeed() : 0;
+}
+
+}  // namespace
+
+void EffectPlayer::OnCreate() {
+    for (const Ref<ParticleSystem>& system : ParticleSystems)
+        if (system) Duration = std::max(Duration, system->duration);
+}
+
+void EffectPlayer::Play(Node* target, Component* laneObject, float duration) {
+    Duration = std::max(Duration, duration);
+    if (target) {
+        FollowTarget = target;
+        HadFollowTarget = true;
+        node->SetLocalScale(target->LocalScale());
+    }
+    TargetLaneObject = laneObject;
+    EndTime = Time::Now() + Duration;
     isPlaying = true;
-    endTime = Time::Now() + std::max(Duration, seconds);
-    Follow();
-    for (auto* particles : node->GetAllBelow<ParticleSystem>()) {
-        particles->Clear();
-        particles->Play();
+    for (const Ref<ParticleSystem>& system : ParticleSystems) {
+        if (!system) continue;
+        system->Clear();
+        if (PrePlayFrames > 0) system->Simulate(static_cast<float>(PrePlayFrames) * Time::Delta());
+        system->Play();
     }
 }
 
 void EffectPlayer::Stop() {
-    if (!isPlaying) return;
     isPlaying = false;
-    followTarget = nullptr;
-    PooledObjectHandle item = std::exchange(MyPoolItem, {});
-    if (item.IsEmpty())
-        Destroy(node);
-    else if (auto pooled = item.Get())  // else somebody has returned it already
-        pooled->ReturnToPool();
-}
-
-void EffectPlayer::OnUpdate() {
-    if (!isPlaying) return;
-    bool targetIsGone = hasTarget && !followTarget;
-    bool isOver = Indefinite ? !followTarget || !followTarget->IsActiveInTree() : Time::Now() > endTime;
-    if (targetIsGone || isOver) Stop();
+    FollowTarget = nullptr;
+    HadFollowTarget = false;
+    tempOffset = Vector3(0);
+    if (MyPoolItem.IsValid()) {
+        DebugLog::Log("EffectPlayer", DebugLevel::DLevel3, "Returning effect to pool {}, duration {} {}", NodeName(), Duration,
+                      SceneTools::getFullPath(node));
+        MyPoolItem.Get()->ReturnToPool();
+    } else if (MyPoolItem.IsEmpty()) {
+        DebugLog::Log("EffectPlayer", DebugLevel::DLevel3, "Destroying unpooled effect {}, duration {} {}", NodeName(), Duration,
+                      SceneTools::getFullPath(node));
+        SceneTools::Destroy(node);
+    }  // else somebody has returned it already, and it may belong to the next one
 }
 
 void EffectPlayer::OnLateUpdate() {
-    if (isPlaying) Follow();
+    if (!isPlaying) return;
+    if (FollowTarget) Follow();
+    const bool targetIsGone = HadFollowTarget && !FollowTarget;
+    const bool isOver = Indefinite ? !FollowTarget || !FollowTarget->IsActiveInTree() : Time::Now() > EndTime;
+    if (targetIsGone || isOver) Stop();
 }
 
 void EffectPlayer::Follow() {
-    if (!followTarget) return;
-    Vector3 place = followTarget->Position() + PositionOffset;
+    Vector3 place = FollowTarget->Position() + PositionOffset + tempOffset + playerMoveSpeedOffset * RunnerSpeed();
     if (followOnlyZ) place = {node->Position().x, node->Position().y, place.z};
     node->SetPosition(place);
 }

@@ -1,12 +1,15 @@
-// EffectPlayer: the root of an effect. It plays all particle systems below, goes along with a target, and afterwards
-// returns to its pool, or ends if it came from none.
+// EffectPlayer: the root of an effect. It plays its particle systems, goes along with a target, and afterwards returns to its
+// pool, or ends if it came from none.
 //
 //     PooledObjectHandle item = sparkles.TakeHandle(true);
 //     auto* effect = item.Get()->ObjectTransform->Get<EffectPlayer>();
 //     effect->MyPoolItem = item;
-//     effect->Play(runner);
+//     effect->Play(runner, nullptr, 0);
 #pragma once
 
+#include <vector>
+
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/scene/Node.h"
 #include "game/foundation/PooledObject.h"
 
@@ -14,27 +17,36 @@ namespace game {
 
 class EffectPlayer final : public Component {
 public:
-    float Duration = 1;         // seconds
-    bool Indefinite = false;    // lasts as long as its target is active
-    Vector3 PositionOffset{0};  // from the target
+    std::vector<Ref<ParticleSystem>> ParticleSystems;  // all that play, those below others too
+    int PrePlayFrames = 1;                             // that they are ahead when they begin
+    float Duration = 0;                                // seconds; at least that of the longest system
+    bool Indefinite = false;                           // lasts as long as its target is active
+    Vector3 PositionOffset{0};                         // from the target
+    Vector3 playerMoveSpeedOffset{0};                  // the same, for each unit a second at which the runner moves
     bool followOnlyZ = false;
-    FIELDS(Duration, Indefinite, PositionOffset, followOnlyZ)
+    FIELDS(ParticleSystems, PrePlayFrames, Duration, Indefinite, PositionOffset, playerMoveSpeedOffset, followOnlyZ)
 
     PooledObjectHandle MyPoolItem;
+    Vector3 tempOffset{0};            // from the target too, until it stops
+    Ref<Component> TargetLaneObject;  // for whom it was played; it means nothing here
 
-    // Without a target it stays where it is. It lasts `seconds` if that is longer than its own duration.
-    void Play(Node* target = nullptr, float seconds = 0);
+    // From where it stands. Without a target it stays there, else it takes on the target's scale. If `duration` is longer than
+    // its own, that is its own from now on.
+    void Play(Node* target, Component* laneObject, float duration);
     void Stop();
+    float GetDuration() const { return Duration; }
 
-    void OnUpdate() override;
+    void OnCreate() override;
+    // Late, when all that it may follow has moved.
     void OnLateUpdate() override;
 
 private:
     void Follow();
 
-    Ref<Node> followTarget;
-    bool hasTarget = false, isPlaying = false;
-    double endTime = 0;
+    Ref<Node> FollowTarget;
+    bool HadFollowTarget = false;
+    bool isPlaying = false;
+    double EndTime = 0;
 };
 
 }  // namespace game

@@ -7,11 +7,11 @@
 #include "game/app/MainBase.h"
 #include "game/foundation/ObjectGlobalInfoBase.h"
 #include "game/render/CutsceneCameraController.h"
-#include "game/render/MainCharacterControllerBase.h"
 #include "game/render/TimelineController.h"
 #include "game/render/TimelineEvents.h"
 #include "game/render/Types.h"
 #include "tests/engine/animation/Fixture.h"
+#include "tests/game/render/FakeRunner.h"
 
 namespace game {
 namespace {
@@ -21,12 +21,6 @@ struct Level final : LevelService {
     Node* GetRunner() const override { return runner.Get(); }
     Node* GetMissionObject() const override { return mission.Get(); }
     float GetGroundYPos() const override { return 3; }
-};
-
-struct Runner final : Component, MainCharacterControllerBase {
-    StateMachine* GetMyAnimator() const override { return node->GetBelow<StateMachine>(true); }
-    float GetMovementSpeed() const override { return 0; }
-    void SetLightingValuesMenu() override {}
 };
 
 class CutsceneTest : public AnimationTest {
@@ -70,7 +64,7 @@ protected:
         scene->ReplaceRoot(*director->node);
         DestroyNow(director->node);
 
-        level.runner->Add<Runner>();
+        level.runner->Add<FakeRunner>();
         model = AddMachine(Node::Make("Model", level.runner.Get()));
         Node::Make("Body", model->node);
         level.mission = Node::Make("Mission");

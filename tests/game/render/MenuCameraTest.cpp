@@ -3,10 +3,9 @@
 #include "game/app/MenuService.h"
 #include "game/render/CCamXFreeze.h"
 #include "game/render/CenterOnTarget.h"
-#include "game/render/MainCharacterControllerBase.h"
-#include "game/render/MainMenuCamera.h"
 #include "game/render/MissionCamera.h"
 #include "game/render/cameraShake.h"
+#include "tests/game/render/FakeRunner.h"
 #include "tests/game/render/Rig.h"
 
 namespace game {
@@ -17,12 +16,6 @@ class MenuCameraTest : public RigTest {};
 struct Characters final : Component, MenuService {
     int loads = 0;
     void LoadMenuCharacter() override { loads++; }
-};
-struct Player final : Component, MainCharacterControllerBase {
-    Vector4 light{0};
-    StateMachine* GetMyAnimator() const override { return nullptr; }
-    float GetMovementSpeed() const override { return 0; }
-    void SetLightingValuesMenu() override { light = MainMenuCamera::MainMenuLightDir; }
 };
 
 TEST_F(MenuCameraTest, ShowsTheMenuAtOnce) {
@@ -42,7 +35,7 @@ TEST_F(MenuCameraTest, ShowsTheMenuAtOnce) {
 }
 
 TEST_F(MenuCameraTest, GivesTheMenusLightToThePlayer) {
-    auto* player = Node::Make("Player")->Add<Player>();
+    auto* player = Node::Make("Player")->Add<FakeRunner>();
     GameConstants::PlayerTransform = player->node;
     Node* place = Node::Make("Menu");
     place->SetActive(false);
