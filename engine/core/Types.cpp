@@ -75,6 +75,11 @@ bool HoldsKind(const RecordType& record, ValueKind kind, std::vector<const Recor
 
 }  // namespace
 
+void RecordType::Add(std::string_view name, const void* record, const void* field, const ValueType& type) {
+    auto offset = static_cast<const char*>(field) - static_cast<const char*>(record);
+    fields.push_back({name, static_cast<uint32_t>(offset), &type});
+}
+
 const FieldType* RecordType::Find(std::string_view name) const {
     auto found = std::ranges::find(fields, name, &FieldType::name);
     return found == fields.end() ? nullptr : &*found;

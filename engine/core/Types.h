@@ -100,6 +100,8 @@ struct FieldType {
 struct RecordType {
     std::vector<FieldType> fields;
 
+    // The address of a field in some record tells its place in all of them.
+    void Add(std::string_view name, const void* record, const void* field, const ValueType& type);
     const FieldType* Find(std::string_view name) const;
     // Whether a field, or what lies in it, is of this kind.
     bool Holds(ValueKind kind) const;
@@ -262,8 +264,7 @@ const RecordType& RecordTypeOf() {
         if constexpr (HasFields<T>) {
             T sample;
             sample.VisitFields([&]<class Field>(const char* name, Field& field) {
-                auto offset = reinterpret_cast<char*>(&field) - reinterpret_cast<char*>(&sample);
-                made.fields.push_back({name, static_cast<uint32_t>(offset), &ValueTypeOf<Field>()});
+                made.Add(name, &sample, &field, ValueTypeOf<Field>());
             });
         }
         return made;
