@@ -39,8 +39,9 @@ public:
     std::shared_ptr<CameraBlends> cutAllBlends, defaultCustomBlends;  // for the brain
     Ref<Node> runBackground, spaceBackground;
     Ref<TransformLerp> earthPreparationLerp, spacePreparationLerp, earthMovementLerp;
-    int32_t lowPrio = INT32_MIN, highPrio = INT32_MAX;  // of the active camera the high one
-    float sustainTime = 0.1f;                           // seconds that a shake goes on after its signal's end
+    int32_t lowPrio = INT32_MIN;   // of all cameras but
+    int32_t highPrio = INT32_MAX;  // the active one
+    float sustainTime = 0.1f;      // seconds that a shake goes on after its signal's end
     float amplitudeGain = 1;
     FIELDS(mainCamera, runningCameraDolly, menuCameras, Middle, Right, Left, LookUp, LookDown, LookAtDistance, WallRunMiddle,
            WallRunRight, WallRunLeft, FirstPersonRunning, FirstPersonSliding, SuperHeroLandingMiddle, SuperHeroLandingRight,

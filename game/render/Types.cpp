@@ -38,13 +38,52 @@
 namespace game {
 
 void RegisterRenderTypes() {
-    ComponentType::Register<EffectPlayer>("EffectPlayer");
+    // ---- what moves things
     ComponentType::Register<MoveObjectToPosition>("MoveObjectToPosition");
+    ComponentType::Register<RotateObject>("RotateObject");
+    ComponentType::Register<Rotator>("Rotator");
+    ComponentType::Register<TransformLerp>("TransformLerp");
+    ComponentType::Register<ObjectAnimator>("ObjectAnimator");
     ComponentType::Register<MovementPatternController>("MovementPatternController")
         .Operation("ChangeDirection", &MovementPatternController::ChangeDirection)
         .Operation("ReactToCollision", &MovementPatternController::ReactToCollision);
     AssetKinds::Register<MovementPattern>("MovementPattern");
     AssetKinds::Register<Bezier::BezierCurveData>("BezierCurveData");
+
+    // ---- what follows
+    ComponentType::Register<SimpleTargetFollower>("SimpleTargetFollower");
+    ComponentType::Register<TargetFollower>("TargetFollower");
+    constexpr int AfterFollowers = 10;
+    ComponentType::Register<CenterOnTarget>("CenterOnTarget").Order(AfterFollowers);
+    ComponentType::Register<EffectPlayer>("EffectPlayer").Order(AfterFollowers);
+    ComponentType::Register<ShadowController>("ShadowController").Order(AfterFollowers);
+
+    // ---- cameras. The brain has order 1000: what moves cameras comes before it, what reads the finished view after it.
+    ComponentType::Register<CameraController>("CameraController").Order(1050);
+    ComponentType::Register<ViewMatrixSetter>("ViewMatrixSetter").Order(1100);
+    ComponentType::Register<MenuCameras>("MenuCameras");
+    ComponentType::Register<MainMenuCamera>("MainMenuCamera");
+    ComponentType::Register<MissionCamera>("MissionCamera");
+    ComponentType::Register<MainCameraSetter>("MainCameraSetter");
+    ComponentType::Register<CCamXFreeze>("CCamXFreeze");
+    ComponentType::Register<CustomProjection>("CustomProjection");
+    ComponentType::Register<FlipCameraProjection>("FlipCameraProjection");
+    ComponentType::Register<cameraShake>("cameraShake");
+
+    // ---- what shaders are told, and what they paint
+    ComponentType::Register<Background>("Background");
+    ComponentType::Register<CurveController>("CurveController");
+    ComponentType::Register<ViewPoint>("ViewPoint");
+    ComponentType::Register<ShaderValuesSetter>("ShaderValuesSetter");
+    ComponentType::Register<BillboardSprite>("BillboardSprite");
+    ComponentType::Register<BlendShapeDriver>("BlendShapeDriver");
+    ComponentType::Register<MultiTextureAnimator>("MultiTextureAnimator");
+    ComponentType::Register<PolygonShape>("PolygonShape");
+    ComponentType::Register<PolygonEdgeHighlight>("PolygonEdgeHighlight");
+    AssetKinds::Register<ShaderWarmup>("ShaderWarmup");
+    AssetKinds::Register<RenderSettingsAsset>("RenderSettingsAsset");
+
+    // ---- scripted scenes
     ComponentType::Register<ActivateObjectByAnimationEvent>("ActivateObjectByAnimationEvent")
         .Operation("ActivateEffect", &ActivateObjectByAnimationEvent::ActivateEffect);
     ComponentType::Register<TimelineEvents>("TimelineEvents")
@@ -61,40 +100,6 @@ void RegisterRenderTypes() {
         .Operation("FlipCamera", &CutsceneCameraController::FlipCamera)
         .Operation("ChangeBGImage", &CutsceneCameraController::ChangeBGImage)
         .Operation("EndSuperHeroCutScene", &CutsceneCameraController::EndSuperHeroCutScene);
-    ComponentType::Register<ObjectAnimator>("ObjectAnimator");
-    ComponentType::Register<RotateObject>("RotateObject");
-    ComponentType::Register<Rotator>("Rotator");
-    ComponentType::Register<TransformLerp>("TransformLerp");
-    ComponentType::Register<cameraShake>("cameraShake");
-
-    ComponentType::Register<SimpleTargetFollower>("SimpleTargetFollower");
-    ComponentType::Register<TargetFollower>("TargetFollower");
-    // After what takes them along.
-    ComponentType::Register<CenterOnTarget>("CenterOnTarget").Order(10);
-    ComponentType::Register<ShadowController>("ShadowController").Order(10);
-
-    // The camera brain has order 1000: what moves cameras comes before it, what reads the finished view after it.
-    ComponentType::Register<CameraController>("CameraController").Order(1050);
-    ComponentType::Register<ViewMatrixSetter>("ViewMatrixSetter").Order(1100);
-    ComponentType::Register<MenuCameras>("MenuCameras");
-    ComponentType::Register<MainMenuCamera>("MainMenuCamera");
-    ComponentType::Register<MissionCamera>("MissionCamera");
-    ComponentType::Register<MainCameraSetter>("MainCameraSetter");
-    ComponentType::Register<CCamXFreeze>("CCamXFreeze");
-    ComponentType::Register<CustomProjection>("CustomProjection");
-    ComponentType::Register<FlipCameraProjection>("FlipCameraProjection");
-
-    ComponentType::Register<Background>("Background");
-    ComponentType::Register<CurveController>("CurveController");
-    ComponentType::Register<ViewPoint>("ViewPoint");
-    ComponentType::Register<ShaderValuesSetter>("ShaderValuesSetter");
-    ComponentType::Register<BillboardSprite>("BillboardSprite");
-    ComponentType::Register<BlendShapeDriver>("BlendShapeDriver");
-    ComponentType::Register<MultiTextureAnimator>("MultiTextureAnimator");
-    ComponentType::Register<PolygonShape>("PolygonShape");
-    ComponentType::Register<PolygonEdgeHighlight>("PolygonEdgeHighlight");
-    AssetKinds::Register<ShaderWarmup>("ShaderWarmup");
-    AssetKinds::Register<RenderSettingsAsset>("RenderSettingsAsset");
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/graphics/MeshRenderer.h"
+#include "game/app/LevelService.h"
 #include "game/render/MoveObjectToPosition.h"
 #include "game/render/RotateObject.h"
 #include "game/render/Rotator.h"
@@ -112,6 +113,23 @@ TEST_F(MoverTest, TheDollyFollowsEachAxisInItsOwnWay) {
     EXPECT_LT(glm::distance(thing->Position(), {0.3f, 4.8f, 2}), 1e-4f);
     DestroyNow(runner);
     RunFrames();
+}
+
+TEST_F(MoverTest, TheShadowAppearsOnTheGroundBelowTheRunner) {
+    struct Level final : LevelService {
+        Node* runner = nullptr;
+        Node* GetRunner() const override { return runner; }
+        float GetGroundYPos() const override { return 3; }
+    } level;
+    thing->SetPosition({9, 9, 9});
+    thing->Add<ShadowController>();
+    EXPECT_EQ(thing->Position(), Vector3(9, 9, 9)) << "there is no level";
+    level.runner = runner;
+    LevelService::Use(&level);
+    runner->SetPosition({2, 8, 50});
+    thing->SetActive(false);
+    thing->SetActive(true);
+    EXPECT_EQ(thing->Position(), Vector3(2, 3, 50));
 }
 
 TEST_F(MoverTest, TheShadowFadesWithTheHeight) {
