@@ -1,5 +1,6 @@
 #include "engine/platform/Preferences.h"
 
+#include <filesystem>
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Log.h"
@@ -22,13 +23,16 @@ std::string File() {
 nlohmann::json& Values() {
     if (!stored.values.is_null()) return stored.values;
     stored.values = nlohmann::json::object();
+    const std::string file = File(), aside = file + ".broken";
+    std::error_code error;
+    if (!std::filesystem::exists(file, error)) return stored.values;
     std::string text;
-    if (!ReadFile(File(), text)) return stored.values;
-    auto read = nlohmann::json::parse(text, nullptr, false);
-    if (read.is_object())
-        stored.values = std::move(read);
-    else
-        Log::Error("{} is broken: the preferences start anew", File());
+    if (ReadFile(file, text)) {
+        auto read = nlohmann::json::parse(text, nullptr, false);
+        if (read.is_object()) return stored.values = std::move(read);
+    }
+    std::filesystem::rename(file, aside, error);  // or the next save would be the end of it
+    Log::Error("{}: can't be read; it is now {}, and the preferences start anew", file, aside);
     return stored.values;
 }
 

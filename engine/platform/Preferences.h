@@ -1,4 +1,5 @@
-// Small stored settings under text keys. Kept in one file of the persistent folder, written at pause and quit. Main thread.
+// Small stored settings under text keys. Kept in one file of the persistent folder, written at pause and quit. One that
+// can't be read is set aside under another name. Main thread.
 #pragma once
 
 #include <string>

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 #include "engine/scene/WorldState.h"
 
@@ -41,7 +41,7 @@ void Node::SetName(std::string_view value) {
 }
 
 void Node::SetLayer(int value) {
-    if (layer == value) return;
+    if (value < 0 || value >= Layers::Count || value == layer) return;
     layer = static_cast<uint8_t>(value);
     if (watched) World::Get().moved.push_back(this);
 }
@@ -162,7 +162,7 @@ void Node::SetParent(Node* value, Keep keep) {
     Attach(value);
     stale = false;  // its place is another one now, whatever it was before
     Touch();
-    for (size_t i = 0; i < components.size(); i++) components[i]->OnParentChanged();
+    TellParentChanged();
     if (keep == Keep::WorldPlace) {
         SetPlace(Vector3(before.matrix[3]), before.rotation);
         SetLocalScale(value ? Divided(before.scale, value->Scale()) : before.scale);
@@ -170,6 +170,10 @@ void Node::SetParent(Node* value, Keep keep) {
 
     bool activeNow = active && (!value || value->activeInTree);
     if (activeNow != activeInTree) World::Activate(this, activeNow);
+}
+
+void Node::TellParentChanged() {
+    for (size_t i = 0; i < components.size(); i++) RunHook(*components[i], &Component::OnParentChanged, "OnParentChanged");
 }
 
 Node* Node::Child(int at) const {
@@ -185,7 +189,7 @@ void Node::SetIndex(int value) {
     siblings.erase(siblings.begin() + from);
     siblings.insert(siblings.begin() + to, this);
     Renumber(std::min(from, to));
-    for (size_t i = 0; i < components.size(); i++) components[i]->OnParentChanged();
+    TellParentChanged();
 }
 
 Node* Node::Root() {
@@ -239,7 +243,7 @@ Component* Node::Add(const ComponentType& type) {
     component->type = &type;
     component->node = this;
     components.push_back(component);
-    if (type.hasFieldsSet) component->OnFieldsSet();
+    if (type.hasFieldsSet) RunHook(*component, &Component::OnFieldsSet, "OnFieldsSet");
     if (live && activeInTree) {
         World::Create(component);
         World::Hook(component);

@@ -31,7 +31,7 @@ public:
     const std::string& Tag() const { return tag; }
     void SetTag(std::string_view value) { tag = value; }
     int Layer() const { return layer; }
-    void SetLayer(int value);  // 0 to 31
+    void SetLayer(int value);  // 0 to 31, any other changes nothing
 
     // ---- place
     const Vector3& LocalPosition() const { return localPosition; }
@@ -144,6 +144,7 @@ private:
     void Attach(Node* newParent);
     void Detach();
     void Renumber(int from) const;
+    void TellParentChanged();
     template <class T, class Visit>
     bool VisitBelow(bool inactiveToo, Visit&& visit) const;
 

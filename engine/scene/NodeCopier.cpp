@@ -1,13 +1,13 @@
 #include "engine/scene/NodeCopier.h"
 
-#include "engine/scene/World.h"
+#include "engine/scene/WorldState.h"
 
 namespace engine {
 
 Node* NodeCopier::Copy(const Node* source) {
     tops.push_back(nullptr);
     Node* copy = CopyBelow(source, parent);
-    for (Component* component : watchful) component->OnFieldsSet();
+    for (Component* component : watchful) RunHook(*component, &Component::OnFieldsSet, "OnFieldsSet");
     watchful.clear();
     return copy;
 }

@@ -9,8 +9,12 @@
 
 namespace engine {
 
-void LogHookFailure(const Component& component, std::string_view hook) {
-    Log::CurrentException(fmt::format("{}.{} on {}", component.Type().Name(), hook, component.node->Path()));
+void RunHook(Component& component, void (Component::*hook)(), std::string_view hookName) {
+    try {
+        (component.*hook)();
+    } catch (...) {
+        Log::CurrentException(fmt::format("{}.{} on {}", component.Type().Name(), hookName, component.node->Path()));
+    }
 }
 
 // ---------------------------------------------------------------------------------------------------- hooks
@@ -46,13 +50,7 @@ void HookList::Settle() {
 void HookList::Run(void (Component::*hook)(), std::string_view hookName) {
     Settle();
     for (size_t i = 0; i < entries.size(); i++) {
-        Component* component = entries[i].component;
-        if (!component) continue;
-        try {
-            (component->*hook)();
-        } catch (...) {
-            LogHookFailure(*component, hookName);
-        }
+        if (Component* component = entries[i].component) RunHook(*component, hook, hookName);
     }
 }
 
@@ -64,11 +62,7 @@ World::State& World::Get() {
 void World::Create(Component* component) {
     if (component->state != Component::State::New) return;
     component->state = Component::State::Created;
-    try {
-        component->OnCreate();
-    } catch (...) {
-        LogHookFailure(*component, "OnCreate");
-    }
+    RunHook(*component, &Component::OnCreate, "OnCreate");
 }
 
 void World::Hook(Component* component) {
@@ -86,11 +80,7 @@ void World::Hook(Component* component) {
         component->awaitsStart = true;
         world.awaitingStart.push_back(component);
     }
-    try {
-        component->OnEnable();
-    } catch (...) {
-        LogHookFailure(*component, "OnEnable");
-    }
+    RunHook(*component, &Component::OnEnable, "OnEnable");
 }
 
 void World::Unhook(Component* component) {
@@ -101,11 +91,7 @@ void World::Unhook(Component* component) {
     if (type.hasUpdate) world.updates.Remove(component);
     if (type.hasLateUpdate) world.lateUpdates.Remove(component);
     if (type.hasDrawGui) world.guis.Remove(component);
-    try {
-        component->OnDisable();
-    } catch (...) {
-        LogHookFailure(*component, "OnDisable");
-    }
+    RunHook(*component, &Component::OnDisable, "OnDisable");
 }
 
 void World::State::Start() {
@@ -116,11 +102,7 @@ void World::State::Start() {
         component->awaitsStart = false;
         if (!component->hooked) continue;  // asks again when it is enabled
         component->started = true;
-        try {
-            component->OnStart();
-        } catch (...) {
-            LogHookFailure(*component, "OnStart");
-        }
+        RunHook(*component, &Component::OnStart, "OnStart");
     }
     awaitingStart.clear();
 }
@@ -213,11 +195,7 @@ void World::End(Component* component) {
     bool created = component->state == Component::State::Created;
     component->state = Component::State::Destroyed;
     if (!created) return;
-    try {
-        component->OnDestroy();
-    } catch (...) {
-        LogHookFailure(*component, "OnDestroy");
-    }
+    RunHook(*component, &Component::OnDestroy, "OnDestroy");
 }
 
 void DestroyNow(Component* component) {

@@ -48,6 +48,7 @@ struct World::State {
     void DestroyDoomed();
 };
 
-void LogHookFailure(const Component& component, std::string_view hook);
+// What leaves the hook is logged with its name, and the caller goes on.
+void RunHook(Component& component, void (Component::*hook)(), std::string_view hookName);
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "tools/packer/MadeFiles.h"
 
 #include <filesystem>
+#include <stdexcept>
 
 #include "engine/platform/Application.h"
 #include "tools/packer/BundleWriter.h"
@@ -18,7 +19,8 @@ std::vector<std::string> MadeFiles::Get(std::string_view source, const std::func
         files::path unfinished = kept.string() + ".new";
         files::remove_all(unfinished);
         files::create_directories(unfinished);
-        for (const MadeFile& made : make()) WriteFile(unfinished / made.name, made.bytes);
+        for (const MadeFile& made : make())
+            if (!WriteFile(unfinished / made.name, made.bytes)) throw std::runtime_error("its result can't be kept");
         files::rename(unfinished, kept);
     }
     std::vector<std::string> paths;

@@ -41,15 +41,19 @@ TEST(PreferencesTest, KeepEachKindOfValue) {
 
 TEST(PreferencesTest, StartAnewWhenTheirFileIsBroken) {
     DataFolder data;
+    const std::string file = Application::PersistentFolder() + "/preferences.json";
     for (const char* content : {"", "{\"a\": 1", "[1]"}) {
-        WriteFile(Application::PersistentFolder() + "/preferences.json", content);
+        WriteFile(file, content);
         Preferences::Reload();
         LogCapture log;
         EXPECT_EQ(Preferences::GetInt("a"), 0);
-        EXPECT_EQ(log.Count("broken"), 1);
+        EXPECT_EQ(log.Count(file + ": "), 1);
+        Preferences::SetInt("a", 2);
+        Preferences::Save();
+        std::string kept;
+        EXPECT_TRUE(ReadFile(file + ".broken", kept));
+        EXPECT_EQ(kept, content);
     }
-    Preferences::SetInt("a", 2);
-    EXPECT_EQ(Preferences::GetInt("a"), 2);
 }
 
 }  // namespace

@@ -1,0 +1,36 @@
+#include "engine/Engine.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/platform/Workers.h"
+#include "engine/scene/World.h"
+#include "tests/engine/platform/DataFolder.h"
+
+namespace engine {
+namespace {
+
+struct Farewell : Component {
+    inline static std::string trace;
+
+    void OnDestroy() override {
+        trace += World::IsQuitting() ? "destroyed at quit" : "destroyed";
+        Preferences::SetText("last", "words");
+        Application::Quit(7);
+    }
+};
+
+TEST(EngineTest, EndsOnceAndInOrderWhoeverAsksForIt) {
+    DataFolder data;
+    RegisterEngineTypes();
+    Engine::Start({.headless = true, .width = 90, .height = 160, .fixedStep = true});
+    Node::Make("Farewell")->Add<Farewell>();
+    Application::On(ApplicationEvent::Quit, &data, [] { Farewell::trace += "quit, "; });
+    Workers::Run([] { Application::Quit(3); });
+    EXPECT_EQ(Engine::Run(), 3);
+    EXPECT_EQ(Farewell::trace, "quit, destroyed at quit");
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetText("last"), "words");
+}
+
+}  // namespace
+}  // namespace engine
