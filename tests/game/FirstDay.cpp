@@ -5,12 +5,14 @@
 #include <functional>
 
 #include "engine/Engine.h"
+#include "engine/animation/StateMachine.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "game/Types.h"
+#include "game/app/GameConstants.h"
 #include "game/app/Loading.h"
 #include "game/app/LocalizationTexts.h"
 #include "game/app/Main.h"
@@ -71,13 +73,20 @@ void CheckChoices() {
     std::exit(Engine::Run());
 }
 
-// All is as it was left, and nobody is led away. Out again, with keys only.
+// All is as it was left, and nobody is led away. Whoever stands there is glad to be touched. Out again, with keys only.
 [[noreturn]] void PlayNextDay() {
     StartProgram();
     PlayUntil("home", IsHome);
     CheckChoices();
     PlayOn(3);
     Check(IsHome() && DataHandler::instance->GetStat(StatValueKey::CountRuns) == 1, "another run has begun by itself");
+    const Vector2 figure{45, 93};  // pixels
+    Input::FeedTouch(0, TouchPhase::Began, figure);
+    PlayOn(0.1);
+    Input::FeedTouch(0, TouchPhase::Ended, figure);
+    PlayOn(0.3);
+    Check(GameConstants::PlayerTransform->Get<StateMachine>()->CurrentState().name == "Fidget",
+          "the figure doesn't feel a touch");
     for (Key key : {Key::Escape, Key::Left, Key::Left, Key::Enter}) {
         Input::FeedKey(key, true);
         PlayOn(0.1);
