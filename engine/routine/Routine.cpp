@@ -87,6 +87,7 @@ RoutineScheduler::RoutineScheduler() {
 
 RoutineScheduler::~RoutineScheduler() {
     KillAll();
+    Release();  // whoever holds a handle would keep their locals alive
     std::erase(Schedulers(), this);
 }
 

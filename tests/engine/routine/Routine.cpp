@@ -187,5 +187,17 @@ TEST_F(RoutineTest, EndWithTheirOwner) {
     }
 }
 
+TEST_F(RoutineTest, EndWithTheirScheduler) {
+    auto hold = [](std::string& trace) -> Routine {
+        Locals locals{trace};
+        co_await NextFrame();
+    };
+    auto own = std::make_unique<RoutineScheduler>();
+    RoutineHandle handle = own->Start(hold(trace));
+    own = nullptr;
+    EXPECT_FALSE(handle.IsRunning());
+    EXPECT_EQ(Take(), "~");
+}
+
 }  // namespace
 }  // namespace engine
