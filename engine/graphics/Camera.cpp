@@ -12,6 +12,8 @@ namespace {
 std::vector<Camera*> active;
 }
 
+const PropertyId Camera::WorldToCameraId = "_WorldToCamera", Camera::ProjectionId = "_Projection";
+
 const std::vector<Camera*>& Camera::Active() {
     std::ranges::sort(active,
                       [](Camera* a, Camera* b) { return a->order != b->order ? a->order < b->order : a->Id() < b->Id(); });

@@ -9,6 +9,7 @@
 
 #include "engine/core/Enum.h"
 #include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/ShaderValues.h"
 #include "engine/graphics/Shapes.h"
 #include "engine/scene/Component.h"
 
@@ -47,6 +48,9 @@ public:
     // Width by height: that of its part of the picture, until it is set. 0 sets it back.
     float Aspect() const;
     void SetAspect(float value) { aspect = value; }
+
+    // The next two, as shaders read them of the camera that draws.
+    static const PropertyId WorldToCameraId, ProjectionId;  // "_WorldToCamera", "_Projection"
 
     // To x right, y up, looking down -z; then to depth -1 to 1.
     Matrix WorldToCamera() const;

@@ -86,7 +86,6 @@ void CameraPass::Close() {
 }
 
 void CameraPass::Draw(Camera& camera, const glm::ivec4& viewport) {
-    static const PropertyId worldToCamera = "_WorldToCamera", projection = "_Projection";
     Ref<Camera> alive = &camera;  // its listeners may destroy it
     Tell(camera, &CameraListener::OnBeforeCull);
     if (!alive) return;
@@ -94,8 +93,8 @@ void CameraPass::Draw(Camera& camera, const glm::ivec4& viewport) {
     Matrix toCamera = camera.WorldToCamera(), toScreen = camera.Projection();
     WorldBend::Update();
     ShaderValues& global = ShaderValues::Global();
-    global.SetMatrix(worldToCamera, toCamera);
-    global.SetMatrix(projection, toScreen);
+    global.SetMatrix(Camera::WorldToCameraId, toCamera);
+    global.SetMatrix(Camera::ProjectionId, toScreen);
 
     View view(camera.cullingView ? *camera.cullingView : toScreen * toCamera);
     DrawList& things = List();

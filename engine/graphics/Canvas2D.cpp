@@ -96,7 +96,10 @@ void Canvas2D::AddText(const TextLayout& text, Vector2 position, const TextLook&
         for (const TextLayout::Glyph& glyph : text.Glyphs()) {
             Color color = outline ? *outline : look.color;
             color.a *= glyph.color.a;
-            if (!outline) color.r *= glyph.color.r, color.g *= glyph.color.g, color.b *= glyph.color.b;
+            if (outline)
+                color.a *= look.color.a;
+            else
+                color.r *= glyph.color.r, color.g *= glyph.color.g, color.b *= glyph.color.b;
             Vector2 edge(GlyphAtlas::EdgeFor(glyph.growth + growth), 0);
             Begin(Material::Labels(), GlyphAtlas::Page(glyph.page));
             AddQuad({glyph.place.min + position, glyph.place.max + position}, glyph.texture, {edge, edge}, Faded(color));

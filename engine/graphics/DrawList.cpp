@@ -121,9 +121,10 @@ void DrawList::Begin(const Matrix& worldToCamera, bool sortByDepth, bool turns) 
 DrawList::Item& DrawList::Add(Material& material, const Vector3& center) {
     Shader& shader = ShaderOf(material);
     Vector3 way = center - eye;
+    float distance = byDepth ? glm::dot(way, forward) : glm::length(way);
     return items.emplace_back(Item{.queue = material.Queue(),
                                    .seeThrough = shader.IsSeeThrough(),
-                                   .distance = byDepth ? glm::dot(way, forward) : glm::length(way),
+                                   .distance = std::isnan(distance) ? 0 : distance,  // or there would be no order
                                    .shader = &shader,
                                    .material = &material,
                                    .number = items.size()});
@@ -252,7 +253,7 @@ void DrawList::DrawCanvas(Canvas2D& canvas) {
     glGetIntegerv(GL_VIEWPORT, view.data());
     Vector4 viewport(view[0], view[1], view[2], view[3]);
     const ShaderValues& global = ShaderValues::Global();
-    Matrix toScreen = global.GetMatrix("_Projection") * global.GetMatrix("_WorldToCamera") * canvas.place;
+    Matrix toScreen = global.GetMatrix(Camera::ProjectionId) * global.GetMatrix(Camera::WorldToCameraId) * canvas.place;
     int clip = -1;
     for (const Canvas2D::Piece& piece : canvas.pieces) {
         if (piece.clip != clip) {

@@ -52,8 +52,8 @@ void DrawOverlays() {
             overlays.insert(std::ranges::upper_bound(overlays, canvas->order, {}, &Canvas2D::order), canvas);
 
     Vector2 size = Graphics::PictureSize();
-    ShaderValues::Global().SetMatrix("_WorldToCamera", Matrix(1));
-    ShaderValues::Global().SetMatrix("_Projection", glm::ortho(0.0f, size.x, 0.0f, size.y, -10000.0f, 10000.0f));
+    ShaderValues::Global().SetMatrix(Camera::WorldToCameraId, Matrix(1));
+    ShaderValues::Global().SetMatrix(Camera::ProjectionId, glm::ortho(0.0f, size.x, 0.0f, size.y, -10000.0f, 10000.0f));
     for (Canvas2D* canvas : overlays) DrawList::DrawCanvas(*canvas);
 }
 

@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
@@ -11,10 +12,6 @@
 
 namespace engine {
 
-namespace {
-const PropertyId WorldToCamera = "_WorldToCamera", Projection = "_Projection";
-}
-
 ImmediateDrawing::ImmediateDrawing(std::shared_ptr<RenderTexture> wanted) : target(std::move(wanted)) {
     GLint name = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &name);
@@ -22,8 +19,8 @@ ImmediateDrawing::ImmediateDrawing(std::shared_ptr<RenderTexture> wanted) : targ
     targetBefore = static_cast<uint32_t>(name);
     glBindFramebuffer(GL_FRAMEBUFFER, target->OpenGlFramebuffer());
     glViewport(0, 0, target->Width(), target->Height());
-    cameraBefore = ShaderValues::Global().GetMatrix(WorldToCamera);
-    projectionBefore = ShaderValues::Global().GetMatrix(Projection);
+    cameraBefore = ShaderValues::Global().GetMatrix(Camera::WorldToCameraId);
+    projectionBefore = ShaderValues::Global().GetMatrix(Camera::ProjectionId);
     SetView(Matrix(1), glm::ortho(0.0f, 1.0f, 0.0f, 1.0f));
     WorldBend::Update();
 }
@@ -42,8 +39,8 @@ void ImmediateDrawing::Discard() {
 }
 
 void ImmediateDrawing::SetView(const Matrix& worldToCamera, const Matrix& projection) {
-    ShaderValues::Global().SetMatrix(WorldToCamera, worldToCamera);
-    ShaderValues::Global().SetMatrix(Projection, projection);
+    ShaderValues::Global().SetMatrix(Camera::WorldToCameraId, worldToCamera);
+    ShaderValues::Global().SetMatrix(Camera::ProjectionId, projection);
 }
 
 void ImmediateDrawing::DrawTriangle(Material& material, const Vector3& a, const Vector3& b, const Vector3& c) {

@@ -242,7 +242,7 @@ public:
         std::string faults, remarks;
         if (!loader.LoadBinaryFromMemory(&model, &faults, &remarks, reinterpret_cast<const unsigned char*>(file.bytes.data()),
                                          static_cast<unsigned>(file.bytes.size())))
-            throw std::runtime_error(faults);
+            throw std::runtime_error(faults.empty() ? "not a model" : faults.substr(0, faults.find('\n')));
         ReadMeshes();
         ReadTree();
         ReadClips();
@@ -289,7 +289,10 @@ private:
                     if (weights.shares[static_cast<int>(i)] != 0 && weights.bones[i] >= data.bindPlaces.size())
                         throw std::runtime_error("a corner pulled by a bone that isn't there");
         }
-        for (const std::shared_ptr<Mesh>& mesh : meshes) mesh->GetBounds();
+        for (const std::shared_ptr<Mesh>& mesh : meshes) {
+            if (mesh->Data().bindPlaces.empty()) mesh->Edit().weights.clear();  // of no use without bones
+            mesh->GetBounds();
+        }
     }
 
     // Finds the roots and each node's path from the template's root. Files with a node below itself or two others are

@@ -139,6 +139,12 @@ bool Finish(Pointer& pointer, const PointerEvent& event, bool cancelled) {
     return true;
 }
 
+// Who took a down waits for its up.
+void CancelAll() {
+    for (Pointer& pointer : pointers) Finish(pointer, {pointer.id, pointer.start, pointer.start}, true);
+    pointers.clear();
+}
+
 }  // namespace
 
 EventSystem* EventSystem::Current() {
@@ -172,7 +178,7 @@ bool EventSystem::Click(const Node* node) {
 }
 
 void EventSystem::TakeTouches() {
-    if (!current) return pointers.clear();
+    if (!current) return CancelAll();
     if (float turned = Input::Wheel(); turned != 0 && !Gui::Covers(Input::PointerPosition())) {
         Ref<Component> taker = TakerOf<WheelTaker>(NodeAt(Input::PointerPosition()));
         Tell(taker, &WheelTaker::OnWheel, turned);

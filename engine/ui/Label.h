@@ -14,7 +14,7 @@ public:
     std::string LinkAt(Vector2 point);
 
 private:
-    bool ReadsTags() const override { return tags; }
+    bool ReadsTags() const override { return tags && !endsInDots; }
 };
 
 }  // namespace engine

@@ -68,18 +68,20 @@ void TextGraphic::LayOut() {
     // Opacity is added when it is drawn, so that fading costs nothing here.
     Color opaque{color.r, color.g, color.b, 1};
     TextStyle style{.font = font, .size = fontSize, .lineSpacing = lineSpacing, .align = AlignOf(alignment)};
+    std::string plain = source.readsTags ? "" : text;
+    if (endsInDots) std::ranges::replace(plain, '\n', ' ');
     auto set = [&] {
         if (source.readsTags)
             glyphs.Set(style, rich.Runs());
         else
-            glyphs.Set(style, source.text, opaque);
+            glyphs.Set(style, plain, opaque);
     };
     if (source.readsTags) rich.Read(source.text, opaque);
     set();
     naturalWidth = glyphs.Size().x;
     if (naturalWidth <= source.width) return;
 
-    if (endsInDots) return glyphs.Set(style, CutToFit(style, text, source.width), opaque);
+    if (endsInDots) return glyphs.Set(style, CutToFit(style, plain, source.width), opaque);
     if (smallest < 1) style.size *= std::max(source.width / naturalWidth, smallest);
     // Rounding may leave a text a little wider than the room that it was shrunk to.
     if (smallest >= 1 || source.width < naturalWidth * smallest) style.width = source.width;

@@ -25,9 +25,10 @@ public:
     float lineSpacing = 1.25f;  // height of a line, by the size
     TextPlace alignment = TextPlace::Middle;
     Color outlineColor{0, 0, 0, 0};
-    float outlineWidth = 0;   // share of the size, up to 0.1
-    float smallest = 1;       // share of the size to which a text that is too wide shrinks before it is broken
-    bool endsInDots = false;  // a text that is too wide is cut instead; for one line without tags
+    float outlineWidth = 0;  // share of the size, up to 0.1
+    float smallest = 1;      // share of the size to which a text that is too wide shrinks before it is broken
+    // For names that come from elsewhere: all stands in one line, tags are text, and what is too wide is cut instead.
+    bool endsInDots = false;
     FIELDS_OF(Graphic, text, font, fontSize, lineSpacing, alignment, outlineColor, outlineWidth, smallest, endsInDots)
 
     // As it is shown, in the node's own space when it is moved by Origin().

@@ -60,7 +60,7 @@ Vector3 ViewTools::cameraViewportSizeAtGroundLevelOrtho(const Vector3& cameraPos
 }
 
 Vector2 ViewTools::textMeshSize(const Text3D& text) {
-    TextLayout layout({.font = text.font, .size = text.size}, text.text);
+    TextLayout layout({.font = text.font, .size = text.fontSize}, text.text);
     return {layout.Size().x * text.node->Scale().x, 0};
 }
 

@@ -29,7 +29,9 @@ TEST_F(DrawingTest, BlendsSeeThroughThingsFromFarToNear) {
     auto byPlace = [](const auto& a, const auto& b) { return a.second < b.second; };
     do {
         std::vector<Node*> nodes;
-        for (auto& [color, z] : sheets) nodes.push_back(Show(Square(1), Paint(color, "#pragma blend alpha\n"), {0, 0, z})->node);
+        for (auto& [color, z] : sheets)
+            for (float place : {z, std::nanf("")})  // what is nowhere doesn't disturb the order of the others
+                nodes.push_back(Show(Square(1), Paint(color, "#pragma blend alpha\n"), {0, 0, place})->node);
         EXPECT_THAT(At(Look(), 0, 0), IsAbout(Color32{128, 64, 32}, 2));
         for (Node* node : nodes) DestroyNow(node);
     } while (std::ranges::next_permutation(sheets, byPlace).found);

@@ -159,6 +159,17 @@ TEST_F(ModelTest, KeepsItsNodesPartsAndClips) {
     EXPECT_EQ(clip.channels[1].values[1], Vector4(0.1f, -0.2f, -0.3f, 0.4f));
 }
 
+TEST_F(ModelTest, IsDrawnWhenItsBonesAreMissing) {
+    ModelWriter model = MakeCube();
+    nlohmann::json& part = model.json["meshes"][0]["primitives"][0];
+    std::vector<float> ones(24 * 4, 1);
+    part["attributes"]["WEIGHTS_0"] = part["attributes"]["JOINTS_0"] = model.Add("VEC4", 24, ones);
+    part["targets"] = {{{"POSITION", part["attributes"]["POSITION"]}}};
+    MakeCamera();
+    Instantiate(AssetAs<Template>(DecodeModel(model.File())->Finish()));
+    EXPECT_NE(At(Look(), 0, 0), Black);
+}
+
 TEST_F(ModelTest, RefusesDamagedFiles) {
     using Change = std::function<void(nlohmann::json&)>;
     const std::pair<const char*, Change> changes[] = {
@@ -166,6 +177,7 @@ TEST_F(ModelTest, RefusesDamagedFiles) {
         {"accessor too long", [](auto& json) { json["accessors"][0]["count"] = 1'000'000; }},
         {"view beyond the end", [](auto& json) { json["bufferViews"][0]["byteOffset"] = 1'000'000; }},
         {"corner that isn't there", [](auto& json) { json["accessors"][0]["count"] = 3; }},
+        {"accessor of no kind", [](auto& json) { json["accessors"][0].erase("componentType"); }},
         {"missing accessor", [](auto& json) { json["meshes"][0]["primitives"][0]["attributes"]["POSITION"] = 77; }},
         {"missing mesh", [](auto& json) { json["nodes"][0]["mesh"] = 5; }},
         {"node below itself", [](auto& json) { json["nodes"][0]["children"] = {0}; }},
@@ -174,7 +186,12 @@ TEST_F(ModelTest, RefusesDamagedFiles) {
     for (const auto& [name, change] : changes) {
         ModelWriter model = MakeCube();
         change(model.json);
-        EXPECT_THROW(DecodeModel(model.File()), std::exception) << name;
+        try {
+            DecodeModel(model.File());
+            ADD_FAILURE() << name;
+        } catch (const std::exception& exception) {
+            EXPECT_THAT(exception.what(), testing::Not(testing::HasSubstr("\n"))) << "the log has one line for it";
+        }
     }
     AssetFile cut = MakeCube().File();
     cut.bytes.resize(cut.bytes.size() / 2);

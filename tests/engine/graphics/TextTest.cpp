@@ -120,6 +120,11 @@ TEST_F(TextTest, IsDrawnSharpWithItsOutline) {
     }
     EXPECT_EQ(row, " /g/r/g/ ");
     EXPECT_EQ(picture.At(100, 100), Red);
+
+    canvas.Clear();
+    canvas.AddText(TextLayout({.font = Latin(), .size = 250, .align = TextAlign::Center}, "I"), {100.5f, 260},
+                   {.color = {1, 1, 1, 0}, .outlineColor = ToColor(Green), .outlineWidth = 0.08f});
+    EXPECT_THAT(Look().pixels, testing::Each(Black)) << "an outline fades with its text";
 }
 
 TEST_F(TextTest, StandsInTheWorldAroundItsNode) {
@@ -127,7 +132,7 @@ TEST_F(TextTest, StandsInTheWorldAroundItsNode) {
     auto* text = Node::Make("Text")->Add<Text3D>();
     text->font = Latin();
     text->text = "I";
-    text->size = 1;
+    text->fontSize = 1;
     text->node->SetPosition({0.5f, 0, 0});
     Picture picture = Look();
     EXPECT_EQ(At(picture, 0.5f, 0.3f), White);

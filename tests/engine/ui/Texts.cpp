@@ -66,6 +66,17 @@ TEST_F(Texts, TooWideOnesShrinkThenBreakOrEndInDots) {
     EXPECT_GT(label->Glyphs().Size().x, width * 0.5f);
 }
 
+TEST_F(Texts, NamesStayInTheirLine) {
+    for (const char* name : {"a\nb\nc", "<color=#00000000>a</color>", "<link=\"x\">a very long name with a link"}) {
+        Label* label = MakeText(name, 300);
+        label->endsInDots = true;
+        EXPECT_EQ(label->Glyphs().LineCount(), 1) << name;
+        EXPECT_LE(label->Glyphs().Size().x, 300) << name;
+        EXPECT_GT(label->Glyphs().Glyphs().size(), 2) << name;
+        EXPECT_EQ(label->LinkAt(label->node->PointToWorld({0, 0, 0})), "") << name;
+    }
+}
+
 TEST_F(Texts, FittersFollowTheText) {
     Label* label = MakeText("short", 100);
     auto* fitter = label->node->Add<SizeFitter>();

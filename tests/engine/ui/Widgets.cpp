@@ -99,6 +99,14 @@ TEST_F(Widgets, PressedButtonComesBackToItsPlace) {
     ExpectNear(content->LocalPosition(), {5, 6});
     EXPECT_NEAR(node->LocalScale().x, 1, 0.0001f);
     EXPECT_EQ(Clicked(), "button ");
+
+    // Also when the finger is not heard of again.
+    Touch(TouchPhase::Began, Middle);
+    RunFrames(10);
+    EventSystem::Current()->SetEnabled(false);
+    RunFrames(20);
+    ExpectNear(content->LocalPosition(), {5, 6});
+    EXPECT_EQ(Clicked(), "");
 }
 
 }  // namespace
