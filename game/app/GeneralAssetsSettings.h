@@ -23,7 +23,9 @@ public:
     std::string ironSourceKeyAndroid, ironSourceKeyIOS;
     float delayBetweenAds = 10;  // seconds
     std::string ToSLink, PrivacyPolicyLink;
-    std::string SaveSalt;  // keeps saves from being forged. Never change it: older saves would count as damaged
+    // Goes into the hash of every save, so that one that was changed is noticed. It is no secret, and never changes: all saves
+    // that were made with another one count as damaged.
+    std::string SaveSalt = "c60f8a78b807b59768a979d7e238a3fe";
     std::string officeTestServerDns, officeTestServerLanIp, officeTestServerLanIpEditor;
 
     FIELDS(ResourcesPathMenuPanels, ResourcesLocationGlobalTypeInfos, ResourcesLocationLayoutConfigsAsset,

@@ -64,8 +64,9 @@ AccountRecord ReadAccount(PlayerFile& file) {
 void Database::OnCreate() {
     instance = this;
     DatabaseService::Use(this);
-    if (SettingsBase::_instance && SettingsBase::_instance->generalAssetsSettings)
-        SaveBlock::SetSalt(SettingsBase::_instance->generalAssetsSettings->SaveSalt);
+    const SettingsBase* settings = SettingsBase::_instance.Get();
+    bool isSet = settings && settings->generalAssetsSettings;
+    SaveBlock::SetSalt(isSet ? settings->generalAssetsSettings->SaveSalt : GeneralAssetsSettings().SaveSalt);
     worker = std::make_unique<DatabaseWorker>(Tools::getPersistentDataPath());
 }
 
@@ -140,8 +141,7 @@ bool Database::IsSaveRead() const {
     return saveQuery && saveQuery->done;
 }
 
-// ---------------------------------------------------------------------------------------------------- settings and
-// configurations
+// ------------------------------------------------------------------------------------------- settings and configurations
 
 void Database::SetDeviceSetting(DeviceKey key, const std::string& value, bool saveNow) {
     settingsDevice.SetValue(key, value);

@@ -80,15 +80,31 @@ PlayerFile::PlayerFile(std::string usedFolder)
 
 PlayerFile::~PlayerFile() {
     tables.reset();
-    close(lock);
+    if (lock >= 0) close(lock);
 }
 
 void PlayerFile::Lock() {
     lock = open((folder + "/player.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (lock < 0) throw std::runtime_error(WhyNot(folder, std::strerror(errno)));
     if (flock(lock, LOCK_EX | LOCK_NB) == 0) return;
-    close(lock);
+    const int reason = errno;
+    close(std::exchange(lock, -1));
+    if (reason != EWOULDBLOCK) throw std::runtime_error(WhyNot(folder, std::strerror(reason)));
     throw std::runtime_error("The game is already running: only one copy at a time can keep your progress.");
+}
+
+// When somebody has taken the file away under the running game, all that is still written to it goes with it.
+void PlayerFile::EnsureOpen() {
+    if (tables && !files::exists(path)) {
+        Log::Error("{} is gone", path);
+        tables.reset();
+        close(std::exchange(lock, -1));
+    }
+    if (lock < 0) {
+        files::create_directories(folder);
+        Lock();
+    }
+    if (!tables) OpenOrRestore();
 }
 
 void PlayerFile::Open() {
@@ -101,16 +117,18 @@ void PlayerFile::Open() {
     SqlTransaction creation(*opened);
     CreateTables(*opened);
     creation.Commit();
-    if (NewestGeneration(*opened) < NewestGenerationOfCopy()) throw SqlError(SqlError::Damaged, "it has fallen behind its copy");
+    if (int64_t newest = NewestGeneration(*opened); newest < NewestGenerationOfCopy(newest))
+        throw SqlError(SqlError::Damaged, "it has fallen behind its copy");
     tables = std::move(opened);
 }
 
-int64_t PlayerFile::NewestGenerationOfCopy() const {
+int64_t PlayerFile::NewestGenerationOfCopy(int64_t newest) const {
     if (!files::exists(copyPath)) return 0;
     try {
         SqlFile copy(copyPath, SqlFile::Mode::OnlyRead);
         return NewestGeneration(copy);
     } catch (const SqlError& error) {
+        if (newest == 0) throw;  // it may be all that there is
         Log::Error("can't read {}: {}", copyPath, error.what());
         return 0;
     }
@@ -153,6 +171,7 @@ bool PlayerFile::Restore() {
     if (files::exists(path + "-wal")) SetAside(path + "-wal");
     std::string part = path + ".part";
     files::copy_file(copyPath, part, files::copy_options::overwrite_existing);
+    if (!FlushToDisk(part)) throw std::runtime_error(std::strerror(errno));
     files::rename(part, path);
     return true;
 }
@@ -172,16 +191,17 @@ void PlayerFile::WriteCopy() {
         tables->Run("VACUUM INTO ?", part);
         if (!FlushToDisk(part)) throw std::runtime_error(std::strerror(errno));
         files::rename(part, copyPath);
-    } catch (const SqlError& error) {
-        if (error.IsDamage()) throw;
-        Log::Error("can't copy {}: {}", path, error.what());
     } catch (const std::exception& error) {
+        std::error_code ignored;
+        files::remove(part, ignored);  // the next save may need its room
+        auto* failure = dynamic_cast<const SqlError*>(&error);
+        if (failure && failure->IsDamage()) throw;
         Log::Error("can't copy {}: {}", path, error.what());
     }
 }
 
 void PlayerFile::Change(const std::function<void()>& work) {
-    if (!tables) OpenOrRestore();
+    EnsureOpen();
     auto change = [&] {
         int64_t changes = tables->CountChanges();
         SqlTransaction transaction(*tables);
@@ -239,6 +259,8 @@ std::optional<SaveBlock> PlayerFile::ReadSave(int64_t account) {
                 newest = save;
             }
         } catch (const SqlError& error) {
+            // Out of reach for now, it may still hold the best save.
+            if (!error.IsDamage()) throw;
             Log::Error("can't read {}: {}", copyPath, error.what());
         }
     }

@@ -47,10 +47,11 @@ public:
 
 private:
     void Lock();
+    void EnsureOpen();
     void Open();
     void OpenOrRestore();
     void Replace(const SqlError& damage);
-    int64_t NewestGenerationOfCopy() const;
+    int64_t NewestGenerationOfCopy(int64_t newest) const;
     bool Restore();
     std::string SetAside(const std::string& path);
     void WriteCopy();

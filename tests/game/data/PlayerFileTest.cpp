@@ -212,6 +212,37 @@ TEST_F(PlayerFileTest, FindsItsWayBackWhenTheCopyIsOutOfReachForAWhile) {
     file.Change([&] { EXPECT_EQ(file.Tables().Ask("SELECT * FROM SaveData WHERE generation = 1").Next(), true); });
 }
 
+// Somebody tidies up while the game runs: the next save brings all back.
+TEST_F(PlayerFileTest, SurvivesTheLossOfTheFilesMeanwhile) {
+    PlayerFile file(folder.path);
+    Load(file);
+    Save(file, 1);
+    files::remove(folder.path + "/player.db");
+    Save(file, 2);
+    file.Change([&] { EXPECT_TRUE(file.Tables().Ask("SELECT * FROM SaveData WHERE generation = 1").Next()); });
+    files::remove_all(folder.path);
+    Save(file, 3);
+    EXPECT_THROW(PlayerFile(folder.path), std::runtime_error);  // still only one
+    EXPECT_EQ(Load(file)->generation, 3);
+    EXPECT_TRUE(files::exists(folder.path + "/player-copy.db"));
+}
+
+// Better not to play than to begin anew and write over the only good save.
+TEST_F(PlayerFileTest, WaitsForACopyThatIsOutOfReach) {
+    const std::string copy = folder.path + "/player-copy.db", elsewhere = folder.path + "/elsewhere";
+    for (const char* damage : {"UPDATE SaveData SET hash = x'00'", "DELETE FROM SaveData"}) {
+        SCOPED_TRACE(damage);
+        Play(1, 4);
+        SqlFile(folder.path + "/player.db").Run(damage);
+        files::rename(copy, elsewhere);
+        files::create_directory(copy);
+        EXPECT_THROW(LoadAnew(), std::runtime_error);
+        files::remove(copy);
+        files::rename(elsewhere, copy);
+        EXPECT_EQ(LoadAnew(), 4);
+    }
+}
+
 TEST_F(PlayerFileTest, OnlyOneCopyOfTheGameUsesIt) {
     {
         PlayerFile first(folder.path);

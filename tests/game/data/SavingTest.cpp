@@ -259,6 +259,16 @@ TEST_F(Saving, ForgetsThePlayerWhenAsked) {
     EXPECT_NE(Player().GetGuid(), guid);
 }
 
+// Whoever changes the layout or the hash, or what goes into it, takes away what all players have.
+TEST_F(Saving, ReadsTheSavesOfTheFirstVersion) {
+    Launch();
+    UserDataValues values;
+    values.SetInt(IntValueKey::Coins, 50);
+    values.SetFlag(FlagValueKey::TutorialDone, true);
+    const SaveHash hash = SaveBlock::ComputeHash(values.Serialize(), 1);
+    EXPECT_EQ(fmt::format("{:02x}", fmt::join(std::span(hash).first(8), "")), "899a02d81b79e605");
+}
+
 TEST_F(Saving, TakesNothingFromDataThatIsNoSave) {
     UserDataValues values;
     values.SetInt(IntValueKey::Coins, 50);
