@@ -146,12 +146,11 @@ void PlayerFile::OpenOrRestore() {
 
 void PlayerFile::Replace(const SqlError& damage) {
     Log::Error("{} is damaged: {}", path, damage.what());
-    std::string kept = SetAside(path);
+    SetAside(path);
     if (Restore()) {
         try {
             Open();
-            return Tell(
-                fmt::format("The file with your progress was damaged. A copy of it goes on; the damaged file is {}.", kept));
+            return Tell("The file with your progress was damaged. A copy of it goes on.");
         } catch (const SqlError& error) {
             if (!error.IsDamage()) throw;
             Log::Error("{} is damaged: {}", copyPath, error.what());
@@ -160,7 +159,7 @@ void PlayerFile::Replace(const SqlError& damage) {
         SetAside(copyPath);
     }
     Open();
-    Tell(fmt::format("The file with your progress was damaged, and there is no copy. It was kept as {}.", kept));
+    Tell("The file with your progress was damaged, and there is no copy. It was kept in " + folder + ".");
 }
 
 // Puts the copy in the place of a file that is gone. False when there is none.
@@ -176,12 +175,12 @@ bool PlayerFile::Restore() {
     return true;
 }
 
-std::string PlayerFile::SetAside(const std::string& damaged) {
+void PlayerFile::SetAside(const std::string& damaged) {
     tables.reset();
-    std::string name = FreeName(damaged);
+    const std::string name = FreeName(damaged);
     files::rename(damaged, name);
     if (files::exists(damaged + "-wal")) files::rename(damaged + "-wal", name + "-wal");
-    return name;
+    Log::Error("{} was kept as {}", damaged, name);
 }
 
 void PlayerFile::WriteCopy() {

@@ -53,7 +53,7 @@ private:
     void Replace(const SqlError& damage);
     int64_t NewestGenerationOfCopy(int64_t newest) const;
     bool Restore();
-    std::string SetAside(const std::string& path);
+    void SetAside(const std::string& path);
     void WriteCopy();
     std::vector<SaveBlock> SavesIn(SqlFile& file, int64_t account) const;
     void Tell(std::string text);

@@ -8,7 +8,7 @@
 namespace game {
 
 void ScreensForPlayerData::ShowMessage(const std::string& text) {
-    if (UIController::instance) UIController::instance->ShowTip(text);
+    if (UIController::instance) UIController::instance->ShowMessage(text);
 }
 
 void ScreensForPlayerData::RefreshCoins() {

@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "game/app/Loading.h"
 #include "game/app/LocalizationTexts.h"
 #include "game/app/Main.h"
 #include "game/app/NetworkService.h"
@@ -84,6 +85,7 @@ void UIController::OnUpdate() {
     if (Settings::features().networking && Time::RealNow() >= TimeUpdateConnectedToServerText) UpdateServerText();
     GUIPanelBase* top = GUIPanels::instance ? GUIPanels::instance->GetLatestPanel() : nullptr;
     Show(SettingsButton, top && top->panelType == PanelId::UiCanvas_Home);
+    if (top && !LoadingBase::_instance) ShowNextMessage();
     if (flipBackTimer <= 0) return;
     flipBackTimer -= Time::Delta();
     if (flipBackTimer <= 0) Tween_FlipTopLeftResource(ResourceFlipKind::Coins);
@@ -394,6 +396,13 @@ void UIController::OfferCoinVideo(const std::function<void()>& onReward) {
 void UIController::ShowTip(const std::string& text) {
     Write(GameTipText, text.empty() ? LocalizationTexts::GetText(TextId::txt_no_internet_connection) : text);
     if (auto* player = GameTip ? GameTip->Get<ClipPlayer>() : nullptr) player->Play();
+}
+
+void UIController::ShowNextMessage() {
+    auto* player = GameTip ? GameTip->Get<ClipPlayer>() : nullptr;
+    if (messages.empty() || !player || !player->IsActiveAndEnabled() || player->IsPlaying()) return;
+    ShowTip(messages.front());
+    messages.pop_front();
 }
 
 // ---------------------------------------------------------------------------------------------------- texts

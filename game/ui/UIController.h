@@ -6,6 +6,7 @@
 // The upper left place shows coins. When the runner earns stunt points it turns over to them for a while.
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <string>
 
@@ -91,6 +92,8 @@ public:
     void OfferCoinVideo(const std::function<void()>& onReward);
     // Without a text: that there is no video.
     void ShowTip(const std::string& text = "");
+    // Something that the player must know: it waits until he can see it, and the next one waits for the end of this one.
+    void ShowMessage(std::string text) { messages.push_back(std::move(text)); }
 
     // In the line about the server, for 3 seconds.
     void SetExtraText(const std::string& text);
@@ -114,6 +117,7 @@ private:
     void FlipTopLeftResourceDone();
     void ShowTopLeftResource(ResourceFlipKind kind);
     void UpdateServerText();
+    void ShowNextMessage();
 
     ResourceFlipKind currentTopLeftResource = ResourceFlipKind::Coins;
     bool flipOngoing = false;
@@ -123,6 +127,7 @@ private:
     double TimeUpdateConnectedToServerText = 0;  // when the line about the server is due, in seconds since the start
     double energyRestoreSeconds = 0;
     Ref<StateMachine> powerCounterAnimator;
+    std::deque<std::string> messages;
     Tween coinTween, shineTween;
     RoutineHandle energyTimerRoutine, countUpRoutine;
     RoutineScheduler ownRoutines;

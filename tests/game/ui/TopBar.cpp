@@ -1,3 +1,4 @@
+#include "engine/animation/ClipPlayer.h"
 #include "engine/animation/StateMachine.h"
 #include "game/app/NetworkService.h"
 #include "game/app/RunSession.h"
@@ -53,6 +54,28 @@ TEST_F(TopBar, GivesOnlyNewPlayersCoins) {
     RunFrames();
     EXPECT_EQ(player->CurrentCoinAmount(), 3000);
     EXPECT_EQ(copy->Get<UIController>()->CoinCountText->text, "3000");
+}
+
+// News of the player's progress may come while the program still loads, and several at once.
+TEST_F(TopBar, KeepsMessagesUntilThePlayerSeesThem) {
+    bar->GameTip = Part("Tip", bar->UIResourceCanvas->node);
+    bar->GameTipText = Part("Text", bar->GameTip.Get())->Add<Label>();
+    auto* tip = bar->GameTip->Add<ClipPlayer>();
+    tip->clip = std::make_shared<AnimationClip>();
+    tip->clip->length = 4;
+    Start();
+    bar->ShowMessage("first");
+    bar->ShowMessage("second");
+    RunFrames(2);
+    EXPECT_FALSE(tip->IsPlaying());
+    AddPanel(UiCanvas_Home);
+    Open(UiCanvas_Home);
+    EXPECT_TRUE(tip->IsPlaying());
+    EXPECT_EQ(bar->GameTipText->text, "first");
+    RunFrames(20, 0.25f);
+    EXPECT_EQ(bar->GameTipText->text, "second");
+    RunFrames(20, 0.25f);
+    EXPECT_FALSE(tip->IsPlaying());
 }
 
 TEST_F(TopBar, ChangesWithThePanel) {
