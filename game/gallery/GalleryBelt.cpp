@@ -22,8 +22,8 @@ void GalleryBelt::OnStart() {
 }
 
 void GalleryBelt::OnUpdate() {
-    float here = view->Position().z;
-    while (!lying.empty() && end - length * static_cast<float>(lying.size() - 1) < here) {
+    float here = runner->Position().z;
+    while (!lying.empty() && end - length * static_cast<float>(lying.size() - 1) < here - behind) {
         lying.front()->SetActive(false);
         resting.push_back(lying.front());
         lying.erase(lying.begin());

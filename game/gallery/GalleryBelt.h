@@ -1,7 +1,7 @@
 // GalleryBelt: a street without end.
 //
-// Its children are pieces of one length that lie one behind the other. Those that have passed behind the view rest, and
-// come again in front, in another order and with all that was taken from them.
+// Its children are pieces of one length that lie one behind the other. Those that the runner has left behind rest, and come
+// again in front, in another order and with all that was taken from them.
 #pragma once
 
 #include <vector>
@@ -15,9 +15,9 @@ class GalleryBelt final : public Component {
 public:
     float length = 24;  // of a piece
     float start = 0;    // z of the first one
-    Ref<Node> view;
-    float ahead = 170;  // how far before the view pieces lie
-    FIELDS(length, start, view, ahead)
+    Ref<Node> runner;
+    float ahead = 170, behind = 6;  // how far from him pieces lie
+    FIELDS(length, start, runner, ahead, behind)
 
     // All pieces, along the street.
     void Move(float way);

@@ -15,7 +15,8 @@ void GalleryCamera::OnLateUpdate() {
     Vector3 there = runner->node->Position();
     float left = std::exp(-Time::Delta() / lag);
     float ground = runner->GroundHeight(), jump = there.y - ground;
-    Vector2 goal(there.x * share, ground + jump * jumpShare + std::max(jump - runner->jumpHeight, 0.0f));
+    float followedJump = jump * jumpShare + std::max(jump - runner->jumpHeight, 0.0f) * (1 - jumpShare);
+    Vector2 goal(there.x * share, ground + followedJump);
     followed = goal + (followed - goal) * left;
     node->SetPosition(offset + Vector3(followed, there.z));
 

@@ -10,7 +10,7 @@ class GalleryCamera final : public Component {
 public:
     Ref<GalleryRunner> runner;
     float share = 0.9f;       // of the runner's way to the sides that it follows
-    float jumpShare = 0.35f;  // and of his jumps
+    float jumpShare = 0.35f;  // and of his jumps, as long as they are usual ones
     float lag = 0.08f;        // seconds until it is two thirds there
     float widening = 0.4f;    // degrees of its view for each unit a second above the runner's first speed
     FIELDS(runner, share, jumpShare, lag, widening)

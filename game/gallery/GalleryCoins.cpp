@@ -38,10 +38,10 @@ void GalleryCoins::OnUpdate() {
     for (Flight& flight : flights) {
         if (flight.share >= 1) continue;
         flight.share += Time::Delta() / FlightTime;
-        float share = std::min(flight.share, 1.0f), aside = std::sin(share * glm::pi<float>()) * 0.12f;
+        float share = std::min(flight.share, 1.0f), aside = std::sin(share * glm::pi<float>()) * 0.2f;
         Vector2 way = goal - flight.start;
-        flight.coin->SetPosition({flight.start + way * share * (0.4f + 0.6f * share) + Vector2(way.y, -way.x) * aside, 0});
-        flight.coin->SetLocalScale(Vector3(Lerp(0.6f, 0.9f, share)));
+        flight.coin->SetPosition({flight.start + way * share * (0.8f + 0.2f * share) + Vector2(way.y, -way.x) * aside, 0});
+        flight.coin->SetLocalScale(Vector3(Lerp(0.4f, 0.9f, std::sqrt(share))));
         if (share == 1) Arrive(), flight.coin->SetActive(false);
     }
 

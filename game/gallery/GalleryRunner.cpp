@@ -30,7 +30,9 @@ void GalleryRunner::OnUpdate() {
     float seconds = Time::Delta();
     const std::vector<GalleryMove>& moves = swipes.Read();
     if (!moves.empty()) isSteered = true;
-    if (!isStopped) {
+    if (isStopped) {
+        if (!moves.empty()) wish = moves.back();
+    } else {
         for (GalleryMove move : moves) Do(move);
         if (!isSteered) FollowCoins();
         speed = std::min(speed + acceleration * seconds, topSpeed);
@@ -240,6 +242,7 @@ Routine GalleryRunner::StopAt(Ref<Node> obstacle) {
     co_await Seconds(0.2);
     isStopped = false;
     speed = startSpeed;
+    Do(std::exchange(wish, GalleryMove::None));
 }
 
 }  // namespace game

@@ -79,8 +79,9 @@ private:
     float laneStart = 0, laneTime = 0;  // x and seconds since the change began
     float rise = 0;                     // units a second upwards
     float ground = 0;
-    double jumpWish = 0;  // until when a jump that came too early counts
-    float slideLeft = 0;  // units
+    double jumpWish = 0;                   // until when a jump that came too early counts
+    GalleryMove wish = GalleryMove::None;  // for when he runs on
+    float slideLeft = 0;                   // units
     bool slidesOnLanding = false;
 };
 

@@ -6,6 +6,7 @@
 
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
+#include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/Frame.h"
@@ -44,7 +45,11 @@ protected:
         RoutineHandle opening = Routines().Start(ResLoadBase::LoadBuiltinAssetBundles());
         while (opening.IsRunning()) Pass(0.01);
     }
-    static void TearDownTestSuite() { std::filesystem::remove_all(folder); }
+    static void TearDownTestSuite() {
+        Application::Quit();
+        Engine::Run();  // only ends everything
+        std::filesystem::remove_all(folder);
+    }
 
     void SetUp() override {
         ResLoadBase::LoadBundledScene("Gallery");
@@ -52,7 +57,9 @@ protected:
         runner = World::First<GalleryRunner>();
         ASSERT_TRUE(runner) << "the content has to be packed beside the test";
         DestroyNow(World::Find("Course"));
-        Pass(0.3);
+        Pass(0.1);
+        World::First<Camera>()->SetEnabled(false);  // drawing would take most of the time
+        Pass(0.2);
     }
 
     // Input as a file has it, then the time to its last line and half a second more.
@@ -142,16 +149,17 @@ TEST_F(Gallery, ACrateStopsHimForAWhile) {
 }
 
 TEST_F(Gallery, TheStreetNeverEnds) {
-    Node* view = Node::Make("View");
+    Node* walker = Node::Make("Walker");
     Node* street = Node::Make("Belt");
     for (const char* name : {"a", "b", "c", "d", "e"}) Node::Make("coin", Node::Make(name, street));
     auto* belt = street->Add<GalleryBelt>();
     belt->length = 10;
     belt->ahead = 25;
-    belt->view = view;
+    belt->behind = 0;
+    belt->runner = walker;
     Pass(0.01);
     for (float z = 0; z < 200; z += 3) {
-        view->SetPosition({0, 0, z});
+        walker->SetPosition({0, 0, z});
         Pass(0.01);
         std::vector<float> places;
         for (Node* piece : street->Children()) {
@@ -167,6 +175,23 @@ TEST_F(Gallery, TheStreetNeverEnds) {
         EXPECT_LE(places.front(), z);
         EXPECT_GE(places.back() + 10, z + 25);
         for (size_t i = 1; i < places.size(); i++) EXPECT_EQ(places[i], places[i - 1] + 10);
+    }
+}
+
+TEST_F(Gallery, TheWayBackToTheOriginIsNotSeen) {
+    runner->node->SetPosition({0, 0, 4790});
+    Pass(0.5);
+    EXPECT_GT(runner->node->Position().z, 4795);
+    while (runner->node->Position().z > 4000) {
+        Pass(0.01);
+        float here = runner->node->Position().z;
+        EXPECT_LT(std::abs(World::First<Camera>()->node->Position().z - here), 6);
+        const std::vector<Node*>& pieces = World::Find("Street")->Children();
+        for (float z : {here - 5, here, here + 100}) {
+            EXPECT_TRUE(std::ranges::any_of(pieces, [z](Node* piece) {
+                return piece->IsActive() && piece->Position().z <= z && z < piece->Position().z + 24;
+            })) << z;
+        }
     }
 }
 
