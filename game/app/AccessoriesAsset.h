@@ -46,6 +46,7 @@ public:
     std::string KindName() const override { return "AccessoriesAsset"; }
 
     std::shared_ptr<Sprite> GetAccessoryImage(AccessoryType type) const;
+    const std::string& GetAccessoryName(AccessoryType type) const { return EntryOf(type).AccessoryName; }
     FlagValueKey GetUnlockSaveValue(AccessoryType type) const { return EntryOf(type).UnlockSaveValue; }
     UnlockType GetUnlockType(AccessoryType type) const { return EntryOf(type).UnlockType; }
     int GetUnlockPrice(AccessoryType type) const { return EntryOf(type).UnlockPrice; }

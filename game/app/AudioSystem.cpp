@@ -37,6 +37,16 @@ void AudioSystem::AdjustPitchForAllSources(float pitch) {
     for (const Ref<AudioSource>& source : effectSources) source->pitch = pitch;
 }
 
+void AudioSystem::pauseSounds() {
+    musicSource->Pause();
+    for (const Ref<AudioSource>& source : effectSources) source->Pause();
+}
+
+void AudioSystem::unpauseSounds() {
+    musicSource->Resume();
+    for (const Ref<AudioSource>& source : effectSources) source->Resume();
+}
+
 // ---------------------------------------------------------------------------------------------------- effects
 
 // None when the effect is not to be heard.
@@ -73,6 +83,15 @@ void AudioSystem::enabledSounds(bool on) {
     for (const Ref<AudioSource>& source : effectSources) source->SetEnabled(on);
 }
 
+bool AudioSystem::setSoundsOnOff() {
+    enabledSounds(!soundsEnabled);
+    return soundsEnabled;
+}
+
+void AudioSystem::ChangeEffectsVolume(float volume) {
+    for (const Ref<AudioSource>& source : effectSources) source->volume = volume;
+}
+
 // ---------------------------------------------------------------------------------------------------- music
 
 void AudioSystem::enableMusic(bool on, float fade, std::string_view extension) {
@@ -81,6 +100,19 @@ void AudioSystem::enableMusic(bool on, float fade, std::string_view extension) {
         playBackgroundMusic(MusicTrack::Menu, fade, extension, true);
     else
         currentMusic = MusicTrack::None;
+}
+
+bool AudioSystem::setMusicOnOff() {
+    musicSource->SetEnabled(!musicSource->IsEnabled());
+    return musicSource->IsEnabled();
+}
+
+void AudioSystem::ChangeMusicVolume(float volume) {
+    musicSource->volume = volume;
+}
+
+void AudioSystem::stopMusic() {
+    musicSource->Stop();
 }
 
 void AudioSystem::playBackgroundMusic(MusicTrack track, float fade, std::string_view extension, bool loop) {
@@ -165,6 +197,7 @@ void AudioSystem::SetLoopingSoundVolume(float volumeFactor, float frequency, flo
 }
 
 void AudioSystem::ClearLoopingEffectSound() {
+    DebugLog::Log(Name, DebugLevel::DLevel3, "ClearLoopingEffectSound");
     LoopingSoundLoadHandle.Kill();
     if (!loopingSource) return;
     loopingSource->Stop();

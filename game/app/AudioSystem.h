@@ -23,6 +23,7 @@ ENGINE_ENUM(LoopingSound, int32_t, None, Wind, Spin, JumpJ, Countdown)
 class AudioSystem final : public Component {
 public:
     static inline Ref<AudioSystem> instance;
+    static void overrideInstance(AudioSystem* system) { instance = system; }
 
     Ref<AudioSource> musicSource;   // its volume is that of the music from the start on
     Ref<Node> effectSourcesParent;  // each child has a source; effects take them in turn
@@ -36,10 +37,15 @@ public:
     // No volume: that of the source. Randomized, it sounds a little different each time.
     void playEffectClip(SoundEffectId effect, bool force, float volume, bool randomize);
     void enabledSounds(bool on);
+    bool setSoundsOnOff();  // to the other; gives the new state
+    void ChangeEffectsVolume(float volume);
 
     // ---- music. A time of 0 or less stands for fadeTime.
     void playBackgroundMusic(MusicTrack track, float fade, std::string_view extension, bool loop);
     void enableMusic(bool on, float fade, std::string_view extension);
+    bool setMusicOnOff();
+    void ChangeMusicVolume(float volume);
+    void stopMusic();
     // Routines that fade or load come to their end: what was asked for last may be asked for again.
     void OnRoutinesEnd();
 
@@ -51,7 +57,10 @@ public:
     void SetLoopingSoundVolume(float volumeFactor, float frequency, float frequencyFactor);
     void ClearLoopingEffectSound();
 
+    // ---- music and effects
     void AdjustPitchForAllSources(float pitch);
+    void pauseSounds();
+    void unpauseSounds();
 
     void OnCreate() override;
     void OnUpdate() override;

@@ -14,7 +14,10 @@ namespace game {
 void FillCoreHooks() {
     CoreHooks& hooks = CoreHooks::Get();
     hooks.errorMetadata = MainBase::GetErrorReportingMetaDatasString;
-    hooks.sendError = [](const std::string& message) { MainBase::SendErrorMessageToServer(message); };
+    hooks.sendError = [](const std::string& message, const std::string& stack) {
+        MainBase::SendErrorMessageToServer(message, stack);
+    };
+    hooks.stackTrace = [] { return MainBase::GetStackTraceString(3); };
     hooks.runOnMainThread = MainBase::CallOnMainThread;
 
     hooks.instantiatePooledItemPercentage = [] { return Settings::features().RandomlyInstantiatePooledItemPercentage; };

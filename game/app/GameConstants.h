@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
 #include "engine/graphics/ShaderValues.h"
 #include "engine/scene/Node.h"
@@ -45,7 +46,13 @@ public:
     static constexpr float MinimumBlockGenerationDistance = 180;  // built ahead of the runner
     static constexpr float MinimumMovementSpeed = 0.001f;         // a second
 
-    // ---- turns by a quarter about z, in degrees
+    // ---- beginnings of names
+    static constexpr std::string_view prefix_enemy = "Enemy_", prefix_obstacle = "Obstacle_", prefix_character = "Character_";
+
+    // ---- directions
+    static constexpr Vector3 V3zero{0, 0, 0}, V3one{1, 1, 1}, V3Right{1, 0, 0}, V3Up{0, 1, 0}, V3Forward{0, 0, 1};
+    static inline const Quaternion quatIdentity = NoRotation;
+    // Turns by a quarter about z, in degrees.
     static constexpr Vector3 TiltRight{0, 0, -90};
     static constexpr Vector3 TiltLeft{0, 0, 90};
 
@@ -62,6 +69,10 @@ public:
     static constexpr bool HasAllFlags(Integer value, Integer flags) {
         return (flags & ~value) == 0;
     }
+    static constexpr int AddFlags(int value, int flags) { return value | flags; }
+    static constexpr int RemoveFlags(int value, int flags) { return value & ~flags; }
+
+    static bool IsCollectableType(LaneObjectType type);
 };
 
 }  // namespace game

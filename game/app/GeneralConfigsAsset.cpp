@@ -232,7 +232,7 @@ std::any GeneralConfigsAsset::CaptureState() {
         for (AbTestGroup& group : *groups) {
             missions.push_back(group.missionsAsset);
             if (group.missionAssetNoInPlaceSerialize) continue;
-            group.missionAssetBytes.array.clear();
+            group.missionAssetBytes.array = group.missionsAsset ? group.missionsAsset->SerializeToBytes(false) : Bytes();
             group.missionsAsset = nullptr;
         }
     }
@@ -251,7 +251,7 @@ void GeneralConfigsAsset::RestoreState(const std::any& state) {
     }
 }
 
-void GeneralConfigsAsset::AfterDeserialize() {
+void GeneralConfigsAsset::AfterDeserialize(const std::any&) {
     // A text may say that there are none, but everybody relies on them.
     auto make = []<class T>(std::shared_ptr<T>& record) {
         if (!record) record = std::make_shared<T>();

@@ -156,7 +156,7 @@ public:
     void RestoreState(const std::any& state) override;
 
 protected:
-    void AfterDeserialize() override;
+    void AfterDeserialize(const std::any& state) override;
 
 private:
     // In the order in which their state is captured.

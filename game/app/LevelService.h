@@ -37,6 +37,8 @@ public:
     // Prepares the energy meters.
     virtual void InitMission(MissionType) {}
 
+    virtual int SiteChangesInProgress() const { return 0; }
+    virtual bool IsHeightChangeOngoing() const { return false; }  // the lanes rise or sink
     // The player leaves the run before its end.
     virtual void GiveUp() {}
     // Its end has begun.

@@ -18,6 +18,7 @@
 #include "game/app/LocalizationTexts.h"
 #include "game/app/MainBase.h"
 #include "game/app/NetworkService.h"
+#include "game/app/PanelService.h"
 #include "game/app/PlayerDataService.h"
 #include "game/app/RenderService.h"
 #include "game/app/ResourceService.h"
@@ -69,10 +70,11 @@ void LoadingBase::OnUpdate() {
     if (!LoadingSlider) return;
     if (CurrentProgress == LoadProgressStage::MainMenuActivated) return LoadingSlider->SetValue(1);
 
-    const LoadStageTiming& next = TimingOf(static_cast<LoadProgressStage>(static_cast<int>(CurrentProgress) + 1));
+    auto next = static_cast<LoadProgressStage>(static_cast<int>(CurrentProgress) + 1);
     float passed = static_cast<float>(Time::RealNow() - TimeEnterState) * 1000;
-    float share = next.estimatedMillis > 0 ? std::min(1.0f, passed / static_cast<float>(next.estimatedMillis)) : 0;
-    LoadingSlider->SetValue(SliderValue + next.weight * share);
+    auto estimate = static_cast<float>(GetEstimatedMillis(next));
+    float share = estimate > 0 ? std::min(1.0f, passed / estimate) : 0;
+    LoadingSlider->SetValue(SliderValue + GetProgressIncrement(next) * share);
 }
 
 void LoadingBase::DestroyLoadingCanvas() {
@@ -137,6 +139,7 @@ Routine LoadingBase::BootSequenceRoutine() {
     LoadDone(LoadProgressStage::InitSceneActivated);
 
     StartNetwork();
+    if (WaitForServerConnection()) co_await Until([] { return NetworkService::Get().canSendPackets(); });
     SettingsBase::_instance->saveDataLoaded(true, true, true);
     DebugLog::InvokeCustomMetadataCallback();
     LoadDone(LoadProgressStage::ConnectedToServer);
@@ -251,6 +254,11 @@ Routine Loading::LoadSaveDataRoutine() {
         }
     }
     co_await NextFrame();
+}
+
+Routine Loading::ShowAgeGate() {
+    PanelService::Get().ShowGuiPanelAsync(PanelId::UiCanvas_AgeGate);
+    while (PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_AgeGate)) co_await NextFrame();
 }
 
 void Loading::StartMusic() {

@@ -31,6 +31,9 @@ struct LoadStageTiming {
 class LoadingBase : public Component {
 public:
     static inline Ref<LoadingBase> _instance;  // there while the program starts
+    // Scenes are read in the background. Without bundles, or for a fast start, they are read at once: then the picture stands
+    // still meanwhile.
+    static inline bool useAssetBundles = true, fastStartup = false;
 
     Ref<Camera> MyMainCamera;  // the first scene's
     // Two levels below the loading canvas.
@@ -44,7 +47,8 @@ public:
     // ---- progress
     LoadProgressStage CurrentProgress = LoadProgressStage::Start;  // the last one that has ended
     void LoadDone(LoadProgressStage stage);
-    const LoadStageTiming& TimingOf(LoadProgressStage stage) const { return stageTimings[EntryOf(stage)]; }
+    float GetProgressIncrement(LoadProgressStage stage) const { return stageTimings[EntryOf(stage)].weight; }
+    int GetEstimatedMillis(LoadProgressStage stage) const { return stageTimings[EntryOf(stage)].estimatedMillis; }
 
     void OnCreate() override;
     void OnStart() override;
@@ -54,6 +58,7 @@ protected:
     virtual void SetStageEstimates() = 0;  // in stageTimings
     virtual Routine LoadSaveDataRoutine() = 0;
     virtual void StartMusic() = 0;
+    virtual bool WaitForServerConnection() const { return false; }
 
     // Without an entry of their own, stages share the first one.
     static size_t EntryOf(LoadProgressStage stage) {
@@ -89,6 +94,9 @@ public:
 
     void OnStart() override;
     void OnLateUpdate() override;
+
+    // Asks the player, and waits until he has answered.
+    static Routine ShowAgeGate();
 
 private:
     void SetStageEstimates() override;

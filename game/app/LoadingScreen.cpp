@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/core/Time.h"
+#include "game/app/LevelService.h"
 #include "game/app/Main.h"
 #include "game/app/PanelService.h"
 #include "game/app/Settings.h"
@@ -79,6 +80,10 @@ void LoadingScreenBase::SetTransparentLoadingScreenVisible(bool visible, Loading
     transparentLoadingScreenVisible = visible;
     transparentLoadingScreen->SetActive(visible);
     loadingScreenReason = reason;
+    if (visible) {
+        transparentLoadingScreenTimeActivated = Time::UnscaledNow();
+        transparentLoadingScreenFrameActivated = DebugLog::FrameCount;
+    }
     if (visible && Settings::features().pauseOnLoadingScreen) {
         Main::SetTimescale(0, true);
         hasStoppedTime = true;
@@ -87,6 +92,16 @@ void LoadingScreenBase::SetTransparentLoadingScreenVisible(bool visible, Loading
         if (!PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) Main::SetTimescale(1, true);
         hasStoppedTime = false;
     }
+}
+
+std::string LoadingScreenBase::DescribeWait() const {
+    return "Long loading screen " + NameOf(loadingScreenReason);
+}
+
+std::string LoadingScreen::DescribeWait() const {
+    const LevelService& level = LevelService::Get();
+    return fmt::format("{} ChangeSite {} heightChange {}", LoadingScreenBase::DescribeWait(), level.SiteChangesInProgress(),
+                       level.IsHeightChangeOngoing() ? "True" : "False");
 }
 
 void LoadingScreenBase::AsyncLoadStuck(const BundleAssetLoad&) {

@@ -39,6 +39,11 @@ public:
     void SetTransparentLoadingScreenVisible(bool visible, LoadingScreenReason reason);
     bool transparentLoadingScreenVisible = false;
     LoadingScreenReason loadingScreenReason = LoadingScreenReason::None;
+    // Since when, in unscaled seconds and as a frame of the log.
+    double transparentLoadingScreenTimeActivated = 0;
+    int transparentLoadingScreenFrameActivated = 0;
+    // For the log, when it takes long.
+    virtual std::string DescribeWait() const;
 
     // ---- the note about content that takes long
     void AsyncLoadStuck(const BundleAssetLoad& load);
@@ -63,6 +68,9 @@ private:
     int stuckLoadCount = 0;
 };
 
-class LoadingScreen final : public LoadingScreenBase {};
+class LoadingScreen final : public LoadingScreenBase {
+public:
+    std::string DescribeWait() const override;
+};
 
 }  // namespace game

@@ -87,6 +87,13 @@ void LocalizationTexts::LoadLang(int column) {
     LoadOverrideLang();
 }
 
+bool LocalizationTexts::LoadLang(std::string_view code) {
+    auto found = std::ranges::find(listLanguages, ToLower(code), [](const std::string& each) { return ToLower(each); });
+    if (found == listLanguages.end()) return false;
+    LoadLang(static_cast<int>(found - listLanguages.begin()) + 1);
+    return true;
+}
+
 // ---------------------------------------------------------------------------------------------------- from the server
 
 void LocalizationTexts::SetOverrideTexts(std::string text) {

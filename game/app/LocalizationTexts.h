@@ -31,8 +31,11 @@ public:
 
     // Does nothing for a column that isn't there.
     void LoadLang(int column);
+    // False for a code that isn't there; upper and lower case are the same.
+    bool LoadLang(std::string_view code);
     bool HasLanguage(std::string_view code) const;
     int GetLanguageIndex(std::string_view code) const;  // 1 for a language that isn't there
+    int GetDefaultLanguageIndex() const { return GetLanguageIndex("English"); }
     std::string GetLanguageCode(int column) const;  // "?" for a column that isn't there
 
     // ---- texts from the server: rows in any order, each with the number of a text and then all languages

@@ -71,11 +71,15 @@ std::unique_ptr<RuntimeStatistics> Main::CreateRuntimeStatistics() {
 }
 
 int Main::SecondsSinceEpoch() {
-    return TimeTools::getSecondsSinceEpoch() + Settings::features().CurrentTimeAddHours * 3600;
+    int seconds = TimeTools::getSecondsSinceEpoch();
+    Settings::OffsetSecondsSinceEpoch(seconds);
+    return seconds;
 }
 
 int Main::SecondsSinceEpochNow() {
-    return TimeTools::getSecondsSinceEpochNow() + Settings::features().CurrentTimeAddHours * 3600;
+    int seconds = TimeTools::getSecondsSinceEpochNow();
+    Settings::OffsetSecondsSinceEpoch(seconds);
+    return seconds;
 }
 
 void Main::SetTimescale(float scale, bool killSlowMotion) {
@@ -273,13 +277,13 @@ SiteId Main::GetRandomStartingSite(int siteRestriction) {
     for (int i = 1; i < static_cast<int>(SiteId::COUNT); i++) {
         auto site = static_cast<SiteId>(i);
         if (site != SiteId::MiniScene_Plante && GameConstants::IsBitInMask(i, siteRestriction) &&
-            PlayerDataService::Get().IsSiteUnlocked(site))
+            PlayerDataService::Get().IsSiteUnlocked(site) && ResourceService::Get().HasSiteTemplate(site))
             sites.push_back(site);
     }
     SiteId chosen = SiteId::MiniScene_MiniTown;
     if (!sites.empty()) chosen = sites[RandomGenerator.Range(0, static_cast<int>(sites.size()) - 1)];
     SiteId wish = DebugService::Get().GetStartingSite();
-    return wish != SiteId::None ? wish : chosen;
+    return wish != SiteId::None && ResourceService::Get().HasSiteTemplate(wish) ? wish : chosen;
 }
 
 // The player vanishes from the menu, and the picture darkens. Time may stand still meanwhile.

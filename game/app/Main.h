@@ -34,7 +34,7 @@ public:
     bool SideSwingStrictMode = false;
     FIELDS_OF(MainBase, SideSwingStrictMode)
 
-    // One of the sites that the player has, by their bits; all for 0.
+    // One of the sites that the player has and the track knows, by their bits; all for 0.
     SiteId GetRandomStartingSite(int siteRestriction);
 
     // ---- back to the menu

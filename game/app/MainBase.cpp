@@ -204,6 +204,14 @@ bool MainBase::CanActivateScene() {
 
 Routine MainBase::LoadScene(std::string scene) {
     DebugLog::Log(Name, "LoadScene start {}", scene);
+    if (LoadingBase::fastStartup || !LoadingBase::useAssetBundles) {
+        co_await Until(CanActivateScene);
+        if (ResLoadBase::_instance) ResLoadBase::_instance->ClearCaches();
+        ResLoadBase::LoadBundledScene(scene);
+        co_await NextFrame();
+        DebugLog::Log(Name, "LoadScene done {}", scene);
+        co_return;
+    }
     std::shared_ptr<SceneLoad> load = ResLoadBase::LoadBundledSceneAsync(scene);
     load->allowActivation = false;
     if (float slowest = ResLoadBase::asyncLoadQueue ? ResLoadBase::asyncLoadQueue->randomSlowLoad : 0; slowest > 0)
@@ -290,10 +298,12 @@ Routine MainBase::LevelLoading() {
     if (RoutineHandle preparation = BeforeLevelLoad(); preparation.IsRunning()) co_await Ended(preparation);
     RuntimeStatisticsBaseValues->CommitToUserData(true, false);
     co_await Ended(ownRoutines.Start(LoadScene("LoadingScreen")));
-    std::shared_ptr<AssetRead> unloading = Assets::UnloadUnused();
-    co_await Until([unloading] { return unloading->IsDone(); });
-    PlayerDataService::Get().QueueSave();
-    co_await NextFrame();
+    if (!LoadingBase::fastStartup) {
+        std::shared_ptr<AssetRead> unloading = Assets::UnloadUnused();
+        co_await Until([unloading] { return unloading->IsDone(); });
+        PlayerDataService::Get().QueueSave();
+        co_await NextFrame();
+    }
     co_await Ended(ownRoutines.Start(LoadScene("Level")));
     if (quitting) co_return;
 

@@ -9,6 +9,7 @@
 #include "game/app/MissionsAsset.h"
 #include "game/app/Service.h"
 #include "game/foundation/CharacterType.h"
+#include "game/foundation/LaneObjectType.h"
 #include "game/foundation/Namespace.h"
 #include "game/foundation/SiteId.h"
 #include "game/foundation/SoundEffectId.h"
@@ -36,6 +37,9 @@ public:
     virtual CharacterType GetCharacterOriginalType(CharacterType character) const { return character; }
 
     virtual ThemeType GetThemeFromSite(SiteId) const { return ThemeType::None; }
+    // Whether the track has this place.
+    virtual bool HasSiteTemplate(SiteId) const { return true; }
+    virtual LaneObjectAssetType GetLaneObjectAssetType(LaneObjectType) const { return LaneObjectAssetType::None; }
 
     // None for a picture that there isn't.
     virtual std::shared_ptr<Sprite> GetImage(SpriteId) const { return nullptr; }

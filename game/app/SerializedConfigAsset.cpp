@@ -11,9 +11,10 @@ bool SerializedConfigAsset::Deserialize(int16_t version, std::span<const uint8_t
     RuntimeDeserialized = RuntimeVersion = true;
     if (version != GetVersion()) return false;
 
+    const std::any state = BeforeDeserialize();
     m_valid = version < GetBinaryVersion() ? DeserializeJson({reinterpret_cast<const char*>(data.data()), data.size()})
                                            : DeserializeBinary(data);
-    AfterDeserialize();
+    AfterDeserialize(state);
     return m_valid;
 }
 

@@ -11,6 +11,7 @@
 #include <string_view>
 
 #include "engine/core/Types.h"
+#include "game/foundation/ByteBuffer.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
@@ -41,9 +42,14 @@ public:
     virtual std::any CaptureState() { return {}; }
     virtual void RestoreState(const std::any&) {}
 
+    // Nothing yet: the game only reads configurations.
+    virtual Bytes WriteBinary() const { return {}; }
+    Bytes SerializeToBytes(bool /*binary*/) const { return {}; }
+
 protected:
-    // Also after a text that couldn't be read.
-    virtual void AfterDeserialize() {}
+    // What the first gives goes to the second, which also runs after a text that couldn't be read.
+    virtual std::any BeforeDeserialize() { return {}; }
+    virtual void AfterDeserialize(const std::any& /*state*/) {}
     // Whether it could read all.
     virtual bool ReadBinary(BinarySerializer&) { return false; }
 

@@ -73,6 +73,14 @@ void SettingsBase::saveDataLoaded(bool justLaunched, bool saveChanged, bool wait
     ownRoutines.Start(PluginInitRoutine(justLaunched));
 }
 
+void SettingsBase::OffsetSecondsSinceEpoch(int& seconds) {
+    seconds += Settings::features().CurrentTimeAddHours * 3600;
+}
+
+void SettingsBase::OffsetDateTime(std::chrono::sys_seconds& time) {
+    time += std::chrono::hours(Settings::features().CurrentTimeAddHours);
+}
+
 // ---------------------------------------------------------------------------------------------------- the game's
 
 void Settings::OnCreate() {
@@ -85,12 +93,20 @@ const FeatureOnOff& Settings::features() {
     return instance ? *instance->featuresAssetBase : defaults;
 }
 
+bool Settings::CheckAppsFlyerTrackingOptions() {
+    const PlayerDataService& player = PlayerDataService::Get();
+    return !player.GetFlag(FlagValueKey::Attribution_ConversionDataReceived) ||
+           player.GetFlag(FlagValueKey::ConsentGiven_PersonalizedAds);
+}
+
 Routine Settings::PluginInitRoutine(bool justLaunched) {
     co_await NextFrame();
-    if (!justLaunched) co_return;
-    PlayerDataService& player = PlayerDataService::Get();
-    player.SetInt(IntValueKey::LaunchCount, player.GetInt(IntValueKey::LaunchCount) + 1);
-    player.SaveAndSend();
+    if (justLaunched) {
+        PlayerDataService& player = PlayerDataService::Get();
+        player.SetInt(IntValueKey::LaunchCount, player.GetInt(IntValueKey::LaunchCount) + 1);
+        player.SaveAndSend();
+    }
+    pluginsInitialized = true;
 }
 
 }  // namespace game

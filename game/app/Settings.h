@@ -3,6 +3,7 @@
 // It stands in the first scene and lives as long as the program.
 #pragma once
 
+#include <chrono>
 #include <memory>
 #include <string>
 
@@ -35,6 +36,10 @@ public:
     // session begins.
     void saveDataLoaded(bool justLaunched, bool saveChanged, bool waitingForConsent);
 
+    // Set a time ahead by as much as the game's clock is.
+    static void OffsetSecondsSinceEpoch(int& seconds);
+    static void OffsetDateTime(std::chrono::sys_seconds& time);
+
     void OnCreate() override;
 
 protected:
@@ -49,6 +54,11 @@ public:
     static inline Ref<Settings> instance;
     // The defaults while there are none.
     static const FeatureOnOff& features();
+
+    // Whether others may hear how the player came to the game: once it is known, only with his consent.
+    static bool CheckAppsFlyerTrackingOptions();
+
+    bool pluginsInitialized = false;  // the first session has begun
 
     void OnCreate() override;
 

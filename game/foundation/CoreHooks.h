@@ -25,7 +25,11 @@ struct CoreHooks {
     // ---- error reports
     // What describes the state of the game, one "key: value" a line.
     std::function<std::string()> errorMetadata = [] { return std::string(); };
-    std::function<void(const std::string& message)> sendError = [](const std::string&) {};
+    // Without a stack it is the caller's.
+    std::function<void(const std::string& message, const std::string& stack)> sendError = [](const std::string&,
+                                                                                             const std::string&) {};
+    // Of whoever reports an error. Any thread.
+    std::function<std::string()> stackTrace = [] { return std::string(); };
     // Any thread. None: errors of other threads are only logged.
     std::function<void(std::function<void()>)> runOnMainThread;
 

@@ -1,7 +1,5 @@
 #include "game/foundation/DebugLog.h"
 
-#include <mutex>
-
 #include "engine/core/Log.h"
 #include "engine/platform/Workers.h"
 #include "engine/scene/Node.h"
@@ -40,15 +38,20 @@ void DebugLog::InvokeCustomMetadataCallback() {
 }
 
 void DebugLog::LogError(const std::string& message) {
-    if (!IsMainThread()) {
-        std::string fromThread = "Thread " + message;
-        if (CoreHooks::Get().runOnMainThread)
-            CoreHooks::Get().runOnMainThread([fromThread] { LogError(fromThread); });
-        else
-            engine::Log::Write(engine::Log::Kind::Error, AddPrefix(fromThread));
-        return;
-    }
+    if (IsMainThread()) return ReportError(message, "");
+    const CoreHooks& hooks = CoreHooks::Get();
+    std::string fromThread = "Thread " + message;
+    if (hooks.runOnMainThread)
+        hooks.runOnMainThread([fromThread, stack = hooks.stackTrace()] { ReportError(fromThread, stack); });
+    else
+        engine::Log::Write(engine::Log::Kind::Error, AddPrefix(fromThread));
+}
 
+void DebugLog::LogError(const Node* context, const std::string& message) {
+    LogError(fmt::format("{} ({})", message, context->Path()));
+}
+
+void DebugLog::ReportError(const std::string& message, const std::string& stack) {
     InvokeCustomMetadataCallback();
     std::string metadata = CoreHooks::Get().errorMetadata();
     if (ExceptionsToLog < 1) {
@@ -56,7 +59,7 @@ void DebugLog::LogError(const std::string& message) {
         return;
     }
     --ExceptionsToLog;
-    CoreHooks::Get().sendError(message);
+    CoreHooks::Get().sendError(message, stack);
     engine::Log::Write(engine::Log::Kind::Exception, AddPrefix(message));
     engine::Log::Write(engine::Log::Kind::Information, "metadatas: " + metadata);
 }

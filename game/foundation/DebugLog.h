@@ -55,6 +55,8 @@ public:
 
     // An error with the state of the game, from any thread. It is also sent while ExceptionsToLog lasts.
     static void LogError(const std::string& message);
+    // Says at which node. Main thread.
+    static void LogError(const Node* context, const std::string& message);
 
     // Brings the metadata of crash reports up to date. Does nothing off the main thread.
     static void InvokeCustomMetadataCallback();
@@ -66,6 +68,7 @@ public:
 
 private:
     static void Write(std::string_view source, std::string_view message, const Node* context = nullptr);
+    static void ReportError(const std::string& message, const std::string& stack);
 
     static inline std::atomic<int> enabledLevels = -1;
     static inline std::atomic<bool> hasSettings = false;

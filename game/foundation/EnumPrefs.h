@@ -16,6 +16,8 @@ namespace game {
 template <NamedEnum TEnum>
 class EnumPrefs {
 public:
+    explicit EnumPrefs(bool flag = false) : flag(flag) {}
+
     bool GetBool(TEnum key, bool otherwise) const { return Preferences::GetBool(NameOf(key), otherwise); }
     int GetInt(TEnum key, int otherwise) const { return Preferences::GetInt(NameOf(key), otherwise); }
     float GetFloat(TEnum key, float otherwise) const { return Preferences::GetFloat(NameOf(key), otherwise); }
@@ -32,6 +34,8 @@ public:
     }
     // Nobody need call it: the preferences save themselves when the program pauses or quits.
     void Save() { Preferences::Save(); }
+
+    const bool flag;  // the owner's; nothing here asks for it
 };
 
 }  // namespace game

@@ -27,28 +27,13 @@ Routine BlendTimeScale(float duration, float start, float final) {
     if (!CoreHooks::Get().pauseMenuIsOpen()) Time::SetScale(final);
 }
 
-Routine Deactivate(Ref<Node> target, float duration) {
+// `frameTime` says which seconds count.
+Routine After(float duration, float (*frameTime)(), std::function<void()> action) {
     for (float elapsed = 0; elapsed < duration;) {
-        elapsed += Time::Delta();
+        elapsed += frameTime();
         co_await NextFrame();
     }
-    if (target) target->SetActive(false);
-}
-
-Routine Deactivate(PooledObjectHandle target, float duration) {
-    for (float elapsed = 0; elapsed < duration;) {
-        elapsed += Time::Delta();
-        co_await NextFrame();
-    }
-    if (target.IsValid() && target.Item->ObjectTransform) target.Item->ObjectTransform->SetActive(false);
-}
-
-Routine DestroyUnscaled(Ref<Node> target, float duration) {
-    for (float elapsed = 0; elapsed < duration;) {
-        elapsed += Time::UnscaledDelta();
-        co_await NextFrame();
-    }
-    if (target) DestroyNow(target.Get());
+    action();
 }
 
 const BoxCollider* AsBox(const Collider* collider) {
@@ -83,15 +68,21 @@ void GameplayHelpers::SlowMotion(float duration, float startingTimeScale, float 
 }
 
 void GameplayHelpers::DeactivateAfter(Node* target, float duration) {
-    Routines().Start(Deactivate(Ref(target), duration));
+    Routines().Start(After(duration, Time::Delta, [target = Ref(target)] {
+        if (target) target->SetActive(false);
+    }));
 }
 
 void GameplayHelpers::DeactivateAfter(PooledObjectHandle target, float duration) {
-    Routines().Start(Deactivate(std::move(target), duration));
+    Routines().Start(After(duration, Time::Delta, [target = std::move(target)] {
+        if (target.IsValid() && target.Item->ObjectTransform) target.Item->ObjectTransform->SetActive(false);
+    }));
 }
 
 void GameplayHelpers::DestroyAfterUnscaled(Node* target, float duration) {
-    Routines().Start(DestroyUnscaled(target, duration));
+    Routines().Start(After(duration, Time::UnscaledDelta, [target = Ref(target)] {
+        if (target) DestroyNow(target.Get());
+    }));
 }
 
 float GameplayHelpers::GetBoxColliderTopY(const Collider* collider) {

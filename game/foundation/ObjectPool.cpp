@@ -120,6 +120,7 @@ void ObjectPool::ReturnToPool(PooledObject& item, bool deactivate) {
 
     Node* node = item.ObjectTransform.Get();
     if (!node) return;  // it went with the scene
+    if (deactivate) node->SetActive(false);
     if (!item.IsPooled) {
         DestroyItem(item);
         CountInstantiatedDestroyed++;
@@ -127,7 +128,6 @@ void ObjectPool::ReturnToPool(PooledObject& item, bool deactivate) {
     }
     Tweens::CancelAll(node);
     if (node->Parent() != DefaultParent.Get()) node->SetParent(DefaultParent.Get());
-    if (deactivate) node->SetActive(false);
     Park(item);
     PooledItems.push_back(std::move(kept));
     CountReturnedToPool++;

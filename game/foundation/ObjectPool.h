@@ -70,7 +70,6 @@ private:
     std::shared_ptr<PooledObject> TakeFromStock(bool activate);
     std::shared_ptr<PooledObject> MakeTemporary(bool activate);
     Node* MakeNode(const Vector3& position);
-    std::shared_ptr<PooledObject> Stock(Node* node, int tag, bool park);
     void MarkAlive(const std::shared_ptr<PooledObject>& item);
     void Park(PooledObject& item);
     static void DestroyItem(PooledObject& item);

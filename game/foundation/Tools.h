@@ -1,10 +1,12 @@
 // Small helpers for everybody.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "engine/routine/Routine.h"
 #include "game/foundation/AimTools.h"
 #include "game/foundation/RandomTools.h"
 #include "game/foundation/SceneTools.h"
@@ -39,6 +41,10 @@ public:
 
     // Where the program keeps its files.
     static const std::string& getPersistentDataPath();
+    // Whether this machine has a network. Nobody outside is asked.
+    static Routine CheckInternetConnection(std::function<void(bool)> callback);
+    // A red octagon on the ground, for so many seconds.
+    static void debugDrawCircle(const Vector3& center, float radius, float duration);
 
     template <class T>
     static void RemoveElementFromArrayIndex(int index, std::vector<T>& array) {

@@ -156,16 +156,20 @@ void ResLoad::OverrideAsset(const std::string& fieldName, int16_t version, std::
     if (!shippedGeneralConfigs) return;
 
     std::shared_ptr<GeneralConfigsAsset> chosen = shippedGeneralConfigs;
-    if (!data.empty()) {
-        auto sent = std::make_shared<GeneralConfigsAsset>();
-        if (!sent->Deserialize(version, data) || sent->Changed <= shippedGeneralConfigs->Changed) return;
-        sent->name = "override " + shippedGeneralConfigs->name;
-        DebugLog::Log("ResLoad", "overriding asset {} changedOriginalAsset {} new changed {}", fieldName,
-                      shippedGeneralConfigs->Changed, sent->Changed);
-        chosen = sent;
+    try {
+        if (!data.empty()) {
+            auto sent = std::make_shared<GeneralConfigsAsset>();
+            if (!sent->Deserialize(version, data) || sent->Changed <= shippedGeneralConfigs->Changed) return;
+            sent->name = "override " + shippedGeneralConfigs->name;
+            DebugLog::Log("ResLoad", "overriding asset {} changedOriginalAsset {} new changed {}", fieldName,
+                          shippedGeneralConfigs->Changed, sent->Changed);
+            chosen = sent;
+        }
+    } catch (...) {
+        engine::Log::CurrentException("a configuration from the server");
     }
     GeneralConfigs = GeneralConfigsOriginal = chosen;
-    ShowAssetMessage(fieldName, data.empty() ? "reset" : "new version");
+    ShowAssetMessage(fieldName, chosen == shippedGeneralConfigs ? "reset" : "new version");
 }
 
 void ResLoad::ShowAssetMessage(const std::string& fieldName, const std::string& text) {
@@ -417,6 +421,12 @@ std::shared_ptr<Template> ResLoad::LoadEffect(EffectId id) {
 
 std::shared_ptr<Template> ResLoad::GetRepairableObject(RepairableType type) {
     return LoadBundleAsset<Template>("Prefabs/Repairables/" + NameOf(type), TemplateEnding, 0);
+}
+
+std::shared_ptr<TemplateInstantiateJob> ResLoad::LoadAndInstantiateTemplateToWorldPosAsync(GlobalType type, Node* parent,
+                                                                                           const Vector3& position,
+                                                                                           const Quaternion& rotation) const {
+    return LoadAndInstantiateTemplateToWorldPosAsync(GetTemplatePath(type), parent, position, rotation);
 }
 
 void ResLoad::InitCollectableTemplateTable() {

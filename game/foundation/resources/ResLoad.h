@@ -96,9 +96,10 @@ public:
     const CharacterInfo& GetCharacterInfo(CharacterType character) const;
     MissionType GetMissionType(MissionGoal goal) const override;
     CharacterType GetCharacterOriginalType(CharacterType character) const override;
-    LaneObjectAssetType GetLaneObjectAssetType(LaneObjectType type) const;
+    LaneObjectAssetType GetLaneObjectAssetType(LaneObjectType type) const override;
     bool IsLaneObjectPowerUp(LaneObjectType type) const;
     ThemeType GetThemeFromSite(SiteId site) const override;
+    bool HasSiteTemplate(SiteId site) const override { return SiteTemplates.at(static_cast<size_t>(site)) != nullptr; }
     // What the mission of the run asks for; None in a free run.
     LaneObjectType GetCurrentMissionTargetType() const;
 
@@ -127,6 +128,10 @@ public:
 
     std::shared_ptr<Template> LoadEffect(EffectId id);
     static std::shared_ptr<Template> GetRepairableObject(RepairableType type);
+    using ResLoadBase::LoadAndInstantiateTemplateToWorldPosAsync;
+    std::shared_ptr<TemplateInstantiateJob> LoadAndInstantiateTemplateToWorldPosAsync(GlobalType type, Node* parent,
+                                                                                      const Vector3& position,
+                                                                                      const Quaternion& rotation) const;
 
     ShortKeyTable<std::shared_ptr<Templates>> DictToCollectableTemplateArray{20};  // by type, then by variant
     void InitCollectableTemplateTable();

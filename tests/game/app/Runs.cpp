@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/app/LevelService.h"
+#include "game/app/Loading.h"
 #include "game/app/ShadowOwner.h"
 #include "tests/game/app/CoreTest.h"
 
@@ -81,6 +82,9 @@ TEST_F(CoreTest, RunsBeginAtASiteOfThePlayer) {
         for (int i = 0; i < 60; i++) seen.insert(main->GetRandomStartingSite(restriction));
         EXPECT_EQ(seen, expected) << restriction;
     }
+    player.sites = {MiniScene_SweetTown};
+    resources.missingSites = {MiniScene_SweetTown};  // the player has it, but the track doesn't
+    EXPECT_EQ(main->GetRandomStartingSite(0), MiniScene_MiniTown);
 }
 
 // ------------------------------------------------------------------------------------------ from scene to scene
@@ -199,6 +203,14 @@ TEST_F(SceneFlow, TakesThePlayerIntoTheRun) {
     LoadMenu("", GameState::MainMenu);
     EXPECT_FALSE(GameConstants::PlayerTransform);
     EXPECT_FALSE(shadow);
+}
+
+TEST_F(SceneFlow, CanReadScenesAtOnce) {
+    LoadingBase::fastStartup = true;
+    LoadMenu("", GameState::MainMenu);
+    LoadingBase::fastStartup = false;
+    EXPECT_THAT(calls.Take(), testing::HasSubstr("read MainMenu.scene\n"));
+    EXPECT_EQ(main->GetGameState(), GameState::MainMenu);
 }
 
 }  // namespace

@@ -123,6 +123,15 @@ TEST_F(Sound, CanBeSwitchedOffAndOn) {
     audio->enableMusic(true, -1, ".wav");
     Load();
     EXPECT_TRUE(music->IsPlaying());
+
+    audio->pauseSounds();
+    EXPECT_FALSE(music->IsPlaying());
+    audio->unpauseSounds();
+    EXPECT_TRUE(music->IsPlaying());
+    EXPECT_FALSE(audio->setMusicOnOff());
+    EXPECT_FALSE(audio->setSoundsOnOff());
+    EXPECT_TRUE(audio->setSoundsOnOff());
+    EXPECT_TRUE(sources[0]->IsEnabled());
 }
 
 TEST_F(Sound, OneGoesOnAndMufflesTheMusic) {

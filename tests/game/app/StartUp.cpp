@@ -226,7 +226,7 @@ TEST_F(StartUp, DoesntWaitForeverForTheSavedGame) {
 TEST_F(StartUp, ProgressNeverRunsAhead) {
     loading->OnCreate();
     float sum = 0;
-    for (int i = 1; i <= 8; i++) sum += loading->TimingOf(static_cast<LoadProgressStage>(i)).weight;
+    for (int i = 1; i <= 8; i++) sum += loading->GetProgressIncrement(static_cast<LoadProgressStage>(i));
     EXPECT_FLOAT_EQ(sum, 1);
     for (auto stage : {LoadProgressStage::LoadDatabase1, LoadProgressStage::LoadDatabase2}) loading->LoadDone(stage);
     loading->OnUpdate();

@@ -27,6 +27,9 @@ TEST(Texts, KnowTheirLanguages) {
     EXPECT_EQ(texts.GetLanguageIndex("German"), 2);
     EXPECT_EQ(texts.GetLanguageIndex("german"), 1);
     EXPECT_EQ(texts.GetLanguageCode(2), "German");
+    EXPECT_TRUE(texts.LoadLang("german"));
+    EXPECT_EQ(texts.loadedLang, 2);
+    EXPECT_FALSE(texts.LoadLang("Klingon"));
     EXPECT_EQ(texts.GetLanguageCode(0), "?");
     EXPECT_EQ(texts.GetLanguageCode(3), "?");
     LocalizationTexts::instance = nullptr;

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/World.h"
 #include "game/foundation/CoreHooks.h"
@@ -71,7 +72,10 @@ TEST_F(DebugLines, ErrorsOfAllThreadsAreReported) {
     std::vector<std::function<void()>> queue;
     std::vector<std::string> sent;
     CoreHooks::Get().errorMetadata = [] { return "loading: menu"; };
-    CoreHooks::Get().sendError = [&](const std::string& message) { sent.push_back(message); };
+    CoreHooks::Get().stackTrace = [] { return std::string(engine::IsMainThread() ? "main" : "worker"); };
+    CoreHooks::Get().sendError = [&](const std::string& message, const std::string& stack) {
+        sent.push_back(message + " in " + stack);
+    };
     CoreHooks::Get().runOnMainThread = [&](std::function<void()> action) { queue.push_back(std::move(action)); };
     DebugLog::ExceptionsToLog = 1;
 
@@ -79,7 +83,7 @@ TEST_F(DebugLines, ErrorsOfAllThreadsAreReported) {
     ASSERT_EQ(queue.size(), 1u);
     queue[0]();
     DebugLog::LogError("again");
-    EXPECT_EQ(sent, std::vector<std::string>{"Thread lost"});
+    EXPECT_EQ(sent, std::vector<std::string>{"Thread lost in worker"});
     EXPECT_EQ(log.Text(), "Thread lost\nmetadatas: loading: menu\nagain\nloading: menu\n");
 }
 
