@@ -55,6 +55,12 @@ bool EqualIgnoringCase(std::string_view a, std::string_view b) {
 
 std::u32string ToCodePoints(std::string_view text) {
     std::u32string points;
+    ToCodePoints(text, points);
+    return points;
+}
+
+void ToCodePoints(std::string_view text, std::u32string& points) {
+    points.clear();
     points.reserve(text.size());
     for (size_t i = 0; i < text.size();) {
         auto first = static_cast<uint8_t>(text[i++]);
@@ -74,7 +80,6 @@ std::u32string ToCodePoints(std::string_view text) {
             first >= 0xC2 && first <= 0xF4 && taken == more && point >= lowest[more] && point <= 0x10FFFF && !IsSurrogate(point);
         points.push_back(valid ? point : Unreadable);
     }
-    return points;
 }
 
 std::string FromCodePoints(std::u32string_view points) {

@@ -18,6 +18,7 @@ bool EqualIgnoringCase(std::string_view a, std::string_view b);
 
 // UTF-8 <-> code points. What is not valid UTF-8 reads as U+FFFD.
 std::u32string ToCodePoints(std::string_view text);
+void ToCodePoints(std::string_view text, std::u32string& points);  // in the memory that `points` has
 std::string FromCodePoints(std::u32string_view points);
 
 // UTF-8 <-> UTF-16, for the formats that ask for it.

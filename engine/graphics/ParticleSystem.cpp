@@ -14,6 +14,10 @@ std::vector<ParticleSystem*>& Active() {
     return *all;
 }
 
+Color Mixed(const Color& a, const Color& b, float share) {
+    return {Lerp(a.r, b.r, share), Lerp(a.g, b.g, share), Lerp(a.b, b.b, share), Lerp(a.a, b.a, share)};
+}
+
 }  // namespace
 
 void ParticleSystem::OnEnable() {
@@ -109,9 +113,7 @@ void ParticleSystem::Emit(int count, float seconds) {
         Particle particle{
             .life = std::max(Random(life), 0.001f), .size = Random(size), .angle = Random(angle), .turning = Random(turning)};
         particle.age = seconds * static_cast<float>(i) / static_cast<float>(count);
-        float share = Random();
-        particle.color = {Lerp(color.r, otherColor.r, share), Lerp(color.g, otherColor.g, share),
-                          Lerp(color.b, otherColor.b, share), Lerp(color.a, otherColor.a, share)};
+        particle.color = Mixed(color, otherColor, Random());
         Place(particle);
         particle.position += particle.velocity * particle.age;
         particles.push_back(particle);
@@ -166,9 +168,8 @@ Color ParticleSystem::ColorAt(float share) const {
     const ColorKey* before = &colorOverLife.front();
     for (const ColorKey& key : colorOverLife) {
         if (key.time > share) {
-            float length = key.time - before->time, part = length > 0 ? (share - before->time) / length : 0;
-            return {Lerp(before->color.r, key.color.r, part), Lerp(before->color.g, key.color.g, part),
-                    Lerp(before->color.b, key.color.b, part), Lerp(before->color.a, key.color.a, part)};
+            float length = key.time - before->time;
+            return Mixed(before->color, key.color, length > 0 ? (share - before->time) / length : 0);
         }
         before = &key;
     }

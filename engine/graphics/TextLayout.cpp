@@ -87,10 +87,11 @@ void TextLayout::Set(const TextStyle& style, std::span<const TextRun> runs) {
     if (!style.font || !style.font->face) return;
 
     static hb_buffer_t* const buffer = hb_buffer_create();
+    static std::u32string text;  // kept for its memory
     std::vector<Letter>& letters = Letters();
     letters.clear();
     for (size_t run = 0; run < runs.size(); run++) {
-        std::u32string text = ToCodePoints(runs[run].text);
+        ToCodePoints(runs[run].text, text);
         const Font* font = style.font.get();
         for (size_t start = 0, end; start < text.size(); start = end) {
             if (text[start] == '\n') {
