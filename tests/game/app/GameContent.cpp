@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/core/Text.h"
 #include "engine/platform/Application.h"
 #include "game/app/AccessoriesAsset.h"
 #include "game/app/CharacterInfoAsset.h"
@@ -151,6 +152,22 @@ TEST_F(GameContent, RewardsAreWorthSomething) {
     EXPECT_EQ(bonuses.at(0).RunBonusType, RunBonusType::Coins);
     for (auto kind : {&RunBonus::AvailableInMissions, &RunBonus::AvailableInFreeRun})
         EXPECT_GE(std::ranges::count_if(bonuses, [&](const RunBonus& b) { return b.*kind && b.AvailableAfterMission == 0; }), 3);
+}
+
+// A row in the wrong place would shift all texts after it; a language that loses a {0} would hide a number.
+TEST_F(GameContent, TextsStandInOrderAndKeepTheirNumbers) {
+    std::string table;
+    ASSERT_TRUE(ReadFile((Content::Folder() / "bundleconfig/XFiles/translations.txt").string(), table));
+    const std::vector<std::string_view> rows = Split(Trim(table), '\n');
+    ASSERT_THAT(rows, SizeIs(2 + static_cast<size_t>(TextId::LAST)));
+    for (size_t i = 2; i < rows.size(); i++) {
+        const std::vector<std::string_view> cells = Split(rows[i], '\t');
+        EXPECT_EQ(cells[0], NameOf(static_cast<TextId>(i - 2)));
+        for (const char* number : {"{0}", "{1}"})
+            for (size_t language = 2; language < cells.size(); language++)
+                EXPECT_EQ(cells[language].find(number) == std::string_view::npos, cells[1].find(number) == std::string_view::npos)
+                    << rows[i];
+    }
 }
 
 // A picture that a configuration names is a file, or a part of a drawing.
