@@ -121,14 +121,13 @@ void MeasureDistances(const Outline& outline, glm::ivec2 size, std::vector<float
         glm::ivec2 from = glm::floor(glm::min(line.from, line.to) - static_cast<float>(Margin)),
                    to = glm::ceil(glm::max(line.from, line.to) + static_cast<float>(Margin));
         from = glm::max(from, glm::ivec2(0)), to = glm::min(to, size);
-        Vector2 way = line.to - line.from;
-        float lengthSquared = glm::dot(way, way);
+        Vector2 way = line.to - line.from, shares = way / glm::dot(way, way);
         for (int y = from.y; y < to.y; y++) {
             float* row = &squares[static_cast<size_t>(y) * size.x];
             float dy = y + 0.5f - line.from.y;
             for (int x = from.x; x < to.x; x++) {
                 float dx = x + 0.5f - line.from.x;
-                float share = std::min(std::max((dx * way.x + dy * way.y) / lengthSquared, 0.0f), 1.0f);
+                float share = std::min(std::max(dx * shares.x + dy * shares.y, 0.0f), 1.0f);
                 float offX = dx - way.x * share, offY = dy - way.y * share;
                 row[x] = std::min(row[x], offX * offX + offY * offY);
             }
