@@ -135,7 +135,7 @@ Routine LoadingBase::BootSequenceRoutine() {
     co_await Until([] { return ResourceService::Get().IsFirstLoadDone(); });
     if (ResLoadBase::_instance) database->SetParent(ResLoadBase::_instance->node);
     co_await Ended(ownRoutines.Start(LoadSaveDataRoutine()));
-    ApplySoundSwitches();
+    LoadingBase::ApplySoundSettings();  // the music still waits for the menu
     LoadDone(LoadProgressStage::InitSceneActivated);
 
     StartNetwork();
@@ -154,8 +154,7 @@ Routine LoadingBase::BootSequenceRoutine() {
     std::shared_ptr<AssetRead> unloading = Assets::UnloadUnused();
     co_await Until([unloading] { return unloading->IsDone(); });
     DebugLog::InvokeCustomMetadataCallback();
-    StartMusic();
-    ApplySoundSwitches();
+    ApplySoundSettings();
 
     _instance = {};
     LoadDone(LoadProgressStage::MainMenuActivated);
@@ -211,7 +210,7 @@ void LoadingBase::StartNetwork() {
         Destroy(handler);
 }
 
-void LoadingBase::ApplySoundSwitches() {
+void LoadingBase::ApplySoundSettings() {
     AudioSystem* audio = AudioSystem::instance.Get();
     if (!audio) return;
     if (!PlayerDataService::Get().isMusicEnabled()) audio->enableMusic(false, -1, ".wav");
@@ -261,9 +260,11 @@ Routine Loading::ShowAgeGate() {
     while (PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_AgeGate)) co_await NextFrame();
 }
 
-void Loading::StartMusic() {
+// With the music of the menu.
+void Loading::ApplySoundSettings() {
     if (AudioSystem::instance && PlayerDataService::Get().isMusicEnabled())
         AudioSystem::instance->playBackgroundMusic(MusicTrack::Menu, -1, ".wav", true);
+    LoadingBase::ApplySoundSettings();
 }
 
 // ---------------------------------------------------------------------------------------------------- the splash

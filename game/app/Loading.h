@@ -57,7 +57,7 @@ public:
 protected:
     virtual void SetStageEstimates() = 0;  // in stageTimings
     virtual Routine LoadSaveDataRoutine() = 0;
-    virtual void StartMusic() = 0;
+    virtual void ApplySoundSettings();  // the player's switches
     virtual bool WaitForServerConnection() const { return false; }
 
     // Without an entry of their own, stages share the first one.
@@ -75,7 +75,6 @@ private:
     bool LoadFeatures();
     void LoadTranslations();
     void StartNetwork();
-    void ApplySoundSwitches();
     void PrintLoadTimes() const;
 
     RoutineScheduler ownRoutines;
@@ -101,7 +100,7 @@ public:
 private:
     void SetStageEstimates() override;
     Routine LoadSaveDataRoutine() override;
-    void StartMusic() override;
+    void ApplySoundSettings() override;
 
     void ChooseLogo();
     enum class LogoPause { Running, Held, Released };

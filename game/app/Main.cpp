@@ -329,7 +329,7 @@ Routine Main::RunStartAnimation() {
 }
 
 void Main::PrepareRunStart() {
-    RuntimeStatisticsValues->CurrentRunBonus = FindRunBonus(RuntimeStatisticsValues->MissionType);
+    ApplyRunBonus(*RuntimeStatisticsValues);
     if (Node* ground = MenuService::Get().GetZuzBase()) {
         PersistIfThere(ground);
         LoadingScreenObjects.push_back(ground);

@@ -58,7 +58,7 @@ void MainBase::OnCreate() {
     if (skillExecuterNoKill) skillExecuterNoKill->routineScheduler = &noKillRoutines;
     DebugService::Get().AddWindow(node, false);
     RandomGenerator.SeedFromCrypto();
-    UpdateCulture();
+    currentCulture = GetCurrentCultureString();
 }
 
 UserData* MainBase::UserDataInstance() {
@@ -70,10 +70,10 @@ void MainBase::SetActiveCamera(Camera* camera, const Component& caller) {
     ActiveCamera = camera;
 }
 
-void MainBase::UpdateCulture() {
+std::string MainBase::GetCurrentCultureString() {
     std::string language = Application::LanguageCode(), country = Application::CountryCode();
-    currentCulture = language.empty() ? "??" : language;
-    if (!country.empty()) currentCulture += "_" + country;
+    std::string culture = language.empty() ? "??" : language;
+    return country.empty() ? culture : culture + "_" + country;
 }
 
 GameState MainBase::GetGameState() const {

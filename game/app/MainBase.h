@@ -60,8 +60,9 @@ public:
     bool GameStartTiming = false;  // whether GameTime runs
     float GameTime = 0;            // seconds of the run
     bool IsResurrection = false;   // the run goes on after its end
-    std::string currentCulture;    // "de_AT", "de", or "??" for an unknown language
-    void UpdateCulture();
+    std::string currentCulture;    // as it was when the program was seen last
+    // "de_AT", "de", or "??" for an unknown language.
+    static std::string GetCurrentCultureString();
 
     // ---- scenes
     bool menuIsLoading = false;

@@ -120,9 +120,9 @@ std::optional<int> RunBonusOffers::SlotOf(MissionType kind, CharacterType charac
     return static_cast<int>(found - set->BonusCharacters.begin());
 }
 
-CurrentRunBonus RunBonusOffers::FindRunBonus(MissionType kind) const {
-    std::optional<int> slot = SlotOf(kind, PlayerDataService::Get().GetSelectedCharacter());
-    return slot ? BonusOf(SetOf(kind)->BonusCharacters[*slot]) : CurrentRunBonus{};
+void RunBonusOffers::ApplyRunBonus(RunSession& run) const {
+    std::optional<int> slot = SlotOf(run.MissionType, PlayerDataService::Get().GetSelectedCharacter());
+    run.CurrentRunBonus = slot ? BonusOf(SetOf(run.MissionType)->BonusCharacters[*slot]) : CurrentRunBonus{};
 }
 
 std::string RunBonusOffers::GetBonusText(MissionType kind, int slot) const {

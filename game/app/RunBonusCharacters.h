@@ -39,8 +39,8 @@ public:
     bool IsBonusCharacterUnlocked(MissionType kind, int slot) const;
 
 protected:
-    // What the selected character is better at in this run: nothing unless it was offered.
-    CurrentRunBonus FindRunBonus(MissionType kind) const;
+    // Gives the run what the selected character is better at: nothing unless it was offered.
+    void ApplyRunBonus(RunSession& run) const;
 
 private:
     const std::optional<RunBonusCharacters>& SetOf(MissionType kind) const {

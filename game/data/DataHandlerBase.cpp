@@ -134,7 +134,7 @@ void DataHandlerBase::Pause() {
 
 void DataHandlerBase::Resume() {
     if (MainBase::_instance) {
-        MainBase::_instance->UpdateCulture();
+        MainBase::_instance->currentCulture = MainBase::GetCurrentCultureString();
         if (MainBase::_instance->_ignoreApplicationPause) return;
     }
     if (sessionOpenOnce && !sessionOpen) OpenSession();
