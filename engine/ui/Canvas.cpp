@@ -180,7 +180,7 @@ void Canvas::DrawAll() {
 
 void Canvas::Draw() {
     Canvas* uppermost = Of(node);
-    if (uppermost == this && camera) Fit();
+    if (uppermost == this) Fit();  // its camera may have moved, or ended
     picture->byCamera = !uppermost->IsOverAll();
     picture->camera = uppermost->camera;
     picture->place = uppermost->node->ToWorld();

@@ -102,6 +102,11 @@ TEST_F(Drawing, CameraDrawsACanvasAmongTheThings) {
     EXPECT_EQ(At(picture, 0.9f, 0.9f), Blue);
     background->Get<Canvas>()->DrawOverAll();
     EXPECT_EQ(At(Look(), 0.4f, 0), Blue);
+
+    background->Get<Canvas>()->DrawBy(camera, 10);
+    Look();
+    DestroyNow(camera->node);
+    EXPECT_EQ(At(Look(), 0.4f, 0), Blue) << "without its camera it lies over everything";
 }
 
 TEST_F(Drawing, LabelsInTheWorldReadTags) {
