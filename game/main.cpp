@@ -83,11 +83,17 @@ Options Read(int count, char** words) {
     return options;
 }
 
+// None: the game's own start.
 engine::Routine OpenScene(std::string name) {
-    co_await engine::Ended(engine::Routines().Start(game::ResLoadBase::LoadBuiltinAssetBundles()));
-    std::shared_ptr<engine::SceneLoad> load = game::ResLoadBase::LoadBundledSceneAsync(name);
+    std::shared_ptr<engine::SceneLoad> load;
+    if (name.empty()) {
+        load = engine::Scenes::Load(game::Loading::FirstScene);
+    } else {
+        co_await engine::Ended(engine::Routines().Start(game::ResLoadBase::LoadBuiltinAssetBundles()));
+        load = game::ResLoadBase::LoadBundledSceneAsync(name);
+    }
     while (!load->IsDone()) co_await engine::NextFrame();
-    if (load->HasFailed()) engine::Application::Fail(fmt::format("there is no scene \"{}\"", name));
+    if (load->HasFailed()) engine::Application::Quit(1);  // the log names it
 }
 
 }  // namespace
@@ -104,10 +110,7 @@ int main(int count, char** words) {
         engine::Application::SetName("hoppla", HOPPLA_VERSION);
         game::RegisterGameTypes();
         engine::Engine::Start(options);
-        if (options.scene.empty())
-            engine::Scenes::Load(game::Loading::FirstScene);
-        else
-            engine::Routines().Start(OpenScene(options.scene));
+        engine::Routines().Start(OpenScene(options.scene));
         return engine::Engine::Run();
     } catch (const WrongOption& wrong) {
         fmt::print(stderr, "hoppla: {}\n", wrong.what());

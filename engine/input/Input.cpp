@@ -218,6 +218,7 @@ void Input::Play(const std::string& file) {
             throw std::runtime_error(fmt::format("{}:{}: {}", file, number, error.what()));
         }
     }
+    if (lines.bad()) throw std::runtime_error(file + ": can't be read");  // a folder, say
     std::ranges::stable_sort(events, {}, &TimedEvent::time);
     std::ranges::reverse(events);
     state.played = std::move(events);

@@ -126,7 +126,7 @@ TEST_F(InputFileTest, NamesTheLineThatItCantRead) {
             EXPECT_TRUE(std::string_view(error.what()).starts_with(file + ":2: " + reason)) << error.what();
         }
     }
-    EXPECT_THROW(Input::Play("/missing"), std::runtime_error);
+    for (const char* unreadable : {"/missing", "/"}) EXPECT_THROW(Input::Play(unreadable), std::runtime_error);
 }
 
 }  // namespace
