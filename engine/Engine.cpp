@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 
+#include <csignal>
 #include <stdexcept>
 
 #include "engine/animation/Animated.h"
@@ -49,6 +50,12 @@ void JoinFrame() {
     AudioOutput::JoinFrame();
 }
 
+// The terminal that the program was started in may close before it, and whoever reads its output may stop. With nohup it goes on.
+void OutliveTerminal() {
+    if (std::signal(SIGHUP, [](int) { Application::Quit(); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+    std::signal(SIGPIPE, SIG_IGN);
+}
+
 // The quit handlers still find everything alive.
 void End() {
     Application::Raise(ApplicationEvent::Quit);
@@ -76,6 +83,7 @@ void Engine::Start(const EngineOptions& asked) {
     options = asked;
     if (options.seed) Random::SetSeed(*options.seed);
     CrashReport::Install();
+    OutliveTerminal();
     Window::Open({.title = options.title,
                   .width = options.width,
                   .height = options.height,
@@ -93,6 +101,7 @@ int Engine::Run() {
         else
             Time::Advance();
         Frame::Run();
+        Window::Present();
         if (frame + 1 == options.frames) Application::Quit();
     }
     int exitCode = Application::ExitCode();

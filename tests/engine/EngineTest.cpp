@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
+
 #include "engine/platform/Workers.h"
 #include "engine/scene/World.h"
 #include "tests/engine/platform/DataFolder.h"
@@ -30,6 +32,16 @@ TEST(EngineTest, EndsOnceAndInOrderWhoeverAsksForIt) {
     EXPECT_EQ(Farewell::trace, "quit, destroyed at quit");
     Preferences::Reload();
     EXPECT_EQ(Preferences::GetText("last"), "words");
+}
+
+[[noreturn]] void CloseTerminal() {
+    Engine::Start({.headless = true, .width = 90, .height = 160, .fixedStep = true});
+    std::raise(SIGHUP);
+    std::exit(Engine::Run());
+}
+
+TEST(EngineDeathTest, EndsInOrderWithItsTerminal) {
+    EXPECT_EXIT(CloseTerminal(), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace
