@@ -28,7 +28,6 @@ struct State {
     bool verticalSync = false;
     int targetFrameRate = 60;
     Steady::time_point lastPresent;
-    Window::EventListener listener = nullptr;
     std::vector<SDL_FingerID> fingers;  // what touches the window; its index is the touch's id
 };
 State state;
@@ -146,7 +145,6 @@ void TakeWindowEvent(Uint8 event) {
 }
 
 void Take(const SDL_Event& event) {
-    if (state.listener && state.listener(event)) return;
     switch (event.type) {
         case SDL_QUIT:
             Application::Quit();
@@ -321,18 +319,10 @@ void Window::TakeEvents() {
     Input::SetTouchScreen(HasDirectTouchDevice());
 }
 
-void Window::ListenToEvents(EventListener listener) {
-    state.listener = listener;
-}
-
 void Window::Present() {
     SDL_GL_SwapWindow(state.window);
     PauseWhileMinimised();
     if (state.keepsTime) WaitForFrameTime();
-}
-
-SDL_Window* Window::Handle() {
-    return state.window;
 }
 
 }  // namespace engine

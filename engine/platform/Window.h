@@ -7,9 +7,6 @@
 
 #include "engine/core/Math.h"
 
-struct SDL_Window;
-union SDL_Event;
-
 namespace engine {
 
 struct WindowOptions {
@@ -46,16 +43,11 @@ public:
     static bool IsFullScreen();
     static void SetFullScreen(bool on);
 
-    // Takes the system's events: feeds Input, Application and whoever listens. Called by the frame, before Input.
+    // Takes the system's events: feeds Input and Application. Called by the frame, before Input.
     static void TakeEvents();
-    // Hears each event of the system before Input does, for the immediate-mode GUI. True keeps it from the others.
-    using EventListener = bool (*)(const SDL_Event& event);
-    static void ListenToEvents(EventListener listener);
     // Shows what was drawn, then waits for the next frame's time. While the window is minimised the program is paused
     // in here, so no frames run.
     static void Present();
-
-    static SDL_Window* Handle();
 };
 
 }  // namespace engine

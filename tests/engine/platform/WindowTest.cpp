@@ -69,27 +69,20 @@ TEST_F(WindowTest, LeftMouseButtonIsATouchUntilTheFocusIsLost) {
     EXPECT_TRUE(Input::Touches().empty());
 }
 
-TEST_F(WindowTest, KeysTextAndWheelReachInputUnlessTheListenerKeepsThem) {
-    auto feed = [] {
-        SDL_Event key{.type = SDL_KEYDOWN};
-        key.key.keysym.scancode = SDL_SCANCODE_9;
-        Push(key);
-        SDL_Event text{.type = SDL_TEXTINPUT};
-        std::snprintf(text.text.text, sizeof text.text.text, "ä");
-        Push(text);
-        SDL_Event wheel{.type = SDL_MOUSEWHEEL};
-        wheel.wheel.preciseY = -1.5f;
-        Push(wheel);
-        Frame();
-    };
-    Window::ListenToEvents([](const SDL_Event& event) { return event.type == SDL_TEXTINPUT; });
-    feed();
+TEST_F(WindowTest, KeysTextAndWheelReachInput) {
+    SDL_Event key{.type = SDL_KEYDOWN};
+    key.key.keysym.scancode = SDL_SCANCODE_9;
+    Push(key);
+    SDL_Event text{.type = SDL_TEXTINPUT};
+    std::snprintf(text.text.text, sizeof text.text.text, "ä");
+    Push(text);
+    SDL_Event wheel{.type = SDL_MOUSEWHEEL};
+    wheel.wheel.preciseY = -1.5f;
+    Push(wheel);
+    Frame();
     EXPECT_TRUE(Input::WentDown(Key::Digit9));
-    EXPECT_EQ(Input::TypedText(), "");
-    EXPECT_EQ(Input::Wheel(), -1.5f);
-    Window::ListenToEvents(nullptr);
-    feed();
     EXPECT_EQ(Input::TypedText(), "ä");
+    EXPECT_EQ(Input::Wheel(), -1.5f);
 }
 
 TEST_F(WindowTest, ASignalToEndIsACallOfQuit) {
