@@ -39,6 +39,8 @@ void DataHandler::checkUserData() {
 }
 
 void DataHandler::SessionOpened(bool isNewDay) {
+    // The clock was wrong on the first day: what comes with time would stay away for years.
+    if (IsAhead(userData.GetInt(IntValueKey::InstallDate), NowUtc())) userData.SetInt(IntValueKey::InstallDate, NowUtc());
     CheckChestTimer();
     CheckDailyMissions();
     CheckLoginCalendar();

@@ -21,8 +21,8 @@ struct SaveBlock {
     static SaveHash ComputeHash(std::span<const uint8_t> data, int version);
     bool IsWhole() const { return hash == ComputeHash(data, version); }
 
-    // Goes into every hash, so that nobody else can make a valid one. Set before the first one is computed; saves that
-    // were made with another one count as damaged.
+    // Goes into every hash: GeneralAssetsSettings::SaveSalt. Set before the first one is computed; saves that were made with
+    // another one count as damaged.
     static void SetSalt(std::string salt);
 };
 
