@@ -52,6 +52,15 @@ bool HasEnding(std::string_view path, std::initializer_list<std::string_view> en
     return std::ranges::any_of(endings, [&](std::string_view ending) { return path.ends_with(ending); });
 }
 
+// Empty when there is none, or a damaged one: then all is written anew.
+std::vector<BundleManifest::Entry> ReadManifest(const std::string& manifest) {
+    try {
+        return ParseBundleList(Bundle(manifest, 0).Load(0));
+    } catch (const std::exception&) {
+        return {};
+    }
+}
+
 // All scripts but the Chinese, Japanese and Korean ones: those are small.
 void AddSmallScripts(std::set<char32_t>& characters) {
     for (char32_t character = ' '; character < 0x2E80; character++) characters.insert(character);
@@ -162,9 +171,9 @@ void Packer::ReadAll() {
 // ---------------------------------------------------------------------------------------------------- what is made
 
 void Packer::WriteBundles() const {
-    std::vector<BundleManifest::Entry> before, now;
     const std::string manifest = output + "/" + std::string(ManifestBundle);
-    if (files::exists(manifest)) before = ParseBundleList(Bundle(manifest, 0).Load(0));
+    const std::vector<BundleManifest::Entry> before = ReadManifest(manifest);
+    std::vector<BundleManifest::Entry> now;
 
     for (const auto& bundle : bundles) {
         if (bundle->Name() == Assets::BuiltInName) continue;

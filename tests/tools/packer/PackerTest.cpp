@@ -83,6 +83,10 @@ TEST_F(PackerTest, WritesOnlyWhatChanged) {
     EXPECT_NE(second["bundleconfig"], first["bundleconfig"]);
     EXPECT_NE(second["StreamingAssets"], first["StreamingAssets"]);
     EXPECT_FALSE(second.contains("builtin/Sprites/Box.png"));
+
+    WriteFile(folder / "out/StreamingAssets", "damaged");
+    EXPECT_TRUE(Pack()) << log.Text();
+    EXPECT_EQ(Bundle(folder / "out/StreamingAssets", 0).Paths().size(), 1u);
 }
 
 TEST_F(PackerTest, NamesEachMistakeAndPacksTheRest) {
