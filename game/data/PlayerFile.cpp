@@ -108,7 +108,16 @@ void PlayerFile::EnsureOpen() {
 }
 
 void PlayerFile::Open() {
-    auto opened = std::make_unique<SqlFile>(path);
+    try {
+        Use(path);
+    } catch (const SqlError& error) {
+        if (error.IsUnreadable()) throw SqlError(SqlError::Damaged, error.what());
+        throw;
+    }
+}
+
+void PlayerFile::Use(const std::string& file) {
+    auto opened = std::make_unique<SqlFile>(file);
     opened->Run("PRAGMA locking_mode = EXCLUSIVE");
     opened->Run("PRAGMA journal_mode = WAL");
     opened->Run("PRAGMA synchronous = FULL");
@@ -259,7 +268,7 @@ std::optional<SaveBlock> PlayerFile::ReadSave(int64_t account) {
             }
         } catch (const SqlError& error) {
             // Out of reach for now, it may still hold the best save.
-            if (!error.IsDamage()) throw;
+            if (!error.IsUnreadable()) throw;
             Log::Error("can't read {}: {}", copyPath, error.what());
         }
     }

@@ -18,6 +18,10 @@ bool SqlError::IsDamage() const {
     return code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
 }
 
+bool SqlError::IsUnreadable() const {
+    return IsDamage() || code == SQLITE_ERROR;
+}
+
 void SqlRows::Finalize::operator()(sqlite3_stmt* statement) const {
     sqlite3_finalize(statement);
 }

@@ -28,6 +28,8 @@ public:
     const int code;  // SQLite's primary result code
     // The file is broken, as opposed to out of reach or out of room.
     bool IsDamage() const;
+    // The same, or it has lost its form. Ask only about statements that are right for a good file.
+    bool IsUnreadable() const;
 };
 
 // The rows that a question finds, one after the other. Columns count from 0; another kind than asked for is converted.

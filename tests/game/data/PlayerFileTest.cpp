@@ -163,6 +163,23 @@ TEST_F(PlayerFileTest, SurvivesDamage) {
     }
 }
 
+// Single bytes turn bad in one of the files: anywhere, and in its head, which decides how all of it is read.
+TEST_F(PlayerFileTest, SurvivesAnyBadByte) {
+    Play(1, 4);
+    const std::string good = folder.path + "/player.db", copy = folder.path + "/player-copy.db", kept = folder.path + "/kept";
+    files::copy_file(good, kept);
+    std::minstd_rand random(1);
+    for (int round = 0; round < 600; round++) {
+        SCOPED_TRACE(round);
+        const std::string name = round % 3 == 2 ? "player-copy.db" : "player.db";
+        for (int bytes = 1 + round % 7; bytes > 0; bytes--)
+            Overwrite(name, random() % (round % 2 == 0 ? 100 : files::file_size(kept)),
+                      std::string(1, static_cast<char>(random())));
+        ASSERT_EQ(LoadAnew(), 4);
+        for (const std::string& file : {good, copy}) files::copy_file(kept, file, files::copy_options::overwrite_existing);
+    }
+}
+
 TEST_F(PlayerFileTest, SaysSoWhenNothingGoodIsLeft) {
     Play(1, 4);
     Overwrite("player.db", 0, "no database at all");

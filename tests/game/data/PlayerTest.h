@@ -16,7 +16,7 @@
 #include "game/foundation/TimeTools.h"
 #include "game/foundation/resources/ResLoad.h"
 #include "tests/engine/platform/DataFolder.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace game {
 
