@@ -7,7 +7,7 @@
 #include "engine/animation/CameraTypes.h"
 #include "engine/animation/ImpulseSource.h"
 #include "engine/graphics/Camera.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace engine {
 namespace {

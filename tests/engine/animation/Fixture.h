@@ -9,7 +9,7 @@
 #include "engine/animation/AnimationController.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace engine {
 namespace {

@@ -17,7 +17,7 @@
 #include "engine/graphics/Types.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/Node.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace engine {
 

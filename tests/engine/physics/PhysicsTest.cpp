@@ -10,7 +10,7 @@
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/physics/SphereCollider.h"
 #include "engine/scene/Template.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace engine {
 namespace {

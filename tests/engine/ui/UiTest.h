@@ -9,7 +9,7 @@
 #include "engine/ui/Gui.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Raycaster.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace engine {
 

@@ -8,7 +8,7 @@
 #include "game/foundation/CoreHooks.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/ResLoadBase.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace game {
 

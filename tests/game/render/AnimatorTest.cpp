@@ -1,7 +1,7 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "game/render/ObjectAnimator.h"
 #include "game/render/Types.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "game/app/LevelService.h"
 #include "game/render/CurveController.h"
 #include "game/render/Types.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace game {
 namespace {

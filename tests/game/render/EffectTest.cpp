@@ -4,7 +4,7 @@
 #include "game/foundation/ObjectPool.h"
 #include "game/render/EffectPlayer.h"
 #include "game/render/Types.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 #include "tests/game/render/FakeRunner.h"
 
 namespace game {

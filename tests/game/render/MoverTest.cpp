@@ -9,7 +9,7 @@
 #include "game/render/TargetFollower.h"
 #include "game/render/TransformLerp.h"
 #include "game/render/Types.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #include "game/render/MovementPatternController.h"
 #include "game/render/Types.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace game {
 namespace {

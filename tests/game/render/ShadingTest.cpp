@@ -7,7 +7,7 @@
 #include "game/render/PolygonEdgeHighlight.h"
 #include "game/render/PolygonShape.h"
 #include "game/render/Types.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace game {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/scene/Calls.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
-#include "tests/engine/scene/Trace.h"
+#include "tests/engine/scene/SceneTest.h"
 
 namespace engine {
 namespace {
