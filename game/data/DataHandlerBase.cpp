@@ -15,8 +15,14 @@ namespace game {
 
 namespace {
 
-constexpr double SaveInterval = 10;  // seconds: no more than these are lost in a crash
+// Seconds: no more than these are lost in a crash. The longer one is for runs, where something changes all the time, and for a
+// disk that has just refused a save.
+constexpr double SaveInterval = 1, LongSaveInterval = 10;
 constexpr int SecondsOfADay = 86400;
+
+bool IsRunning() {
+    return MainBase::_instance && MainBase::_instance->GetGameState() == GameState::Game;
+}
 
 }  // namespace
 
@@ -34,7 +40,7 @@ void DataHandlerBase::OnDestroy() {
 }
 
 void DataHandlerBase::OnUpdate() {
-    if (Time::UnscaledNow() - lastSaveTime >= SaveInterval) QueueSave();
+    if (Time::UnscaledNow() - lastSaveTime >= (IsRunning() || saveFailed ? LongSaveInterval : SaveInterval)) QueueSave();
 }
 
 // ---------------------------------------------------------------------------------------------------- saving
@@ -128,8 +134,7 @@ int DataHandlerBase::getSecondsSinceFirstLaunch() const {
 void DataHandlerBase::Pause() {
     if (MainBase::_instance && MainBase::_instance->_ignoreApplicationPause) return QueueSave();
     CloseSession();
-    bool isRunning = MainBase::_instance && MainBase::_instance->GetGameState() == GameState::Game;
-    if (isRunning && !PanelService::Get().isPanelActive(PanelId::UiCanvas_ContinueRun)) PlayerScreens::Get().PauseRun();
+    if (IsRunning() && !PanelService::Get().isPanelActive(PanelId::UiCanvas_ContinueRun)) PlayerScreens::Get().PauseRun();
 }
 
 void DataHandlerBase::Resume() {

@@ -109,15 +109,15 @@ void PlayerFile::EnsureOpen() {
 
 void PlayerFile::Open() {
     try {
-        Use(path);
+        OpenTables();
     } catch (const SqlError& error) {
         if (error.IsUnreadable()) throw SqlError(SqlError::Damaged, error.what());
         throw;
     }
 }
 
-void PlayerFile::Use(const std::string& file) {
-    auto opened = std::make_unique<SqlFile>(file);
+void PlayerFile::OpenTables() {
+    auto opened = std::make_unique<SqlFile>(path);
     opened->Run("PRAGMA locking_mode = EXCLUSIVE");
     opened->Run("PRAGMA journal_mode = WAL");
     opened->Run("PRAGMA synchronous = FULL");

@@ -49,7 +49,7 @@ private:
     void Lock();
     void EnsureOpen();
     void Open();
-    void Use(const std::string& file);
+    void OpenTables();
     void OpenOrRestore();
     void Replace(const SqlError& damage);
     int64_t NewestGenerationOfCopy(int64_t newest) const;

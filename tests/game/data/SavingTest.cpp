@@ -54,12 +54,16 @@ TEST_F(Saving, WritesOnlyWhatHasChanged) {
     Player().QueueSave();
     EXPECT_EQ(CountSaves(), saves + 1);
 
-    // By itself after ten seconds at the latest.
+    // By itself after a second, and after ten in a run.
     Player().CoinsGiven(1, CurrencyGainReason::none, false);
-    RunFrames(9, 1);
-    EXPECT_EQ(CountSaves(), saves + 1);
     RunFrames(2, 1);
     EXPECT_EQ(CountSaves(), saves + 2);
+    Main::instance->SetGameState(GameState::Game);
+    Player().CoinsGiven(1, CurrencyGainReason::none, false);
+    RunFrames(8, 1);
+    EXPECT_EQ(CountSaves(), saves + 2);
+    RunFrames(3, 1);
+    EXPECT_EQ(CountSaves(), saves + 3);
 }
 
 // The counters of a run are in every save, and count once.
