@@ -67,7 +67,7 @@ void CheckChoices() {
     StartProgram();
     PlayUntil("the first run", [] { return Main::instance && Main::instance->GetGameState() == GameState::Game; });
     PlayUntil("home after the run", IsHome);
-    Input::Play((std::filesystem::path(__FILE__).parent_path() / "FirstDay.input").string());
+    Input::Play(PROJECT_FOLDER "/tests/game/FirstDay.input");
     PlayUntil("the end", Application::IsQuitting);
     CheckChoices();
     std::exit(Engine::Run());

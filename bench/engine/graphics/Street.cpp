@@ -1,6 +1,5 @@
 #include "bench/engine/graphics/Street.h"
 
-#include <filesystem>
 #include <stdexcept>
 
 #include "engine/assets/AssetReader.h"
@@ -28,7 +27,7 @@ std::string Load(const std::string& path) {
 
 // The files themselves, whether they have been packed or not.
 std::string Content() {
-    return (std::filesystem::path(__FILE__).parent_path() / "../../../content/").string();
+    return PROJECT_FOLDER "/content/";
 }
 
 std::shared_ptr<Template> ReadModel(const std::string& name) {

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "engine/graphics/DebugLines.h"
 #include "engine/graphics/ImmediateDrawing.h"
 #include "engine/graphics/Light.h"

@@ -3,7 +3,6 @@
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
 
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Assets.h"
@@ -32,7 +31,7 @@ protected:
     static constexpr int Size = 200;
 
     // The files themselves, whether they have been packed or not.
-    static std::string Content() { return (std::filesystem::path(__FILE__).parent_path() / "../../../content/").string(); }
+    static std::string Content() { return PROJECT_FOLDER "/content/"; }
 
     static void SetUpTestSuite() {
         if (Window::IsOpen()) return;

@@ -19,7 +19,7 @@ namespace game {
 
 class Content {
 public:
-    static std::filesystem::path Folder() { return std::filesystem::path(__FILE__).parent_path() / "../../../content"; }
+    static std::filesystem::path Folder() { return PROJECT_FOLDER "/content"; }
 
     template <class T>
     static std::shared_ptr<T> Read(std::string_view path) {

@@ -36,7 +36,7 @@ protected:
     static std::shared_ptr<AudioClip> Clip() {
         std::string file;
         ReadFile(
-            std::string(__FILE__).substr(0, std::string(__FILE__).find("tests/")) + "content/bundleaudio/Audio/Effect/Click.wav",
+            PROJECT_FOLDER "/content/bundleaudio/Audio/Effect/Click.wav",
             file);
         return std::make_shared<AudioClip>(file);
     }
