@@ -106,7 +106,10 @@ int Engine::Run() {
     }
     int exitCode = Application::ExitCode();
     if (!options.screenshot.empty() && !WriteFile(options.screenshot, Graphics::Screenshot().ToPng())) exitCode = 1;
+    bool hasPlayer = !Window::IsHeadless();
     End();
+    // Who starts the game from the desktop sees no log. By now everything is saved.
+    if (std::string failure = Application::Failure(); hasPlayer && !failure.empty()) Window::ShowMessage(options.title, failure);
     return exitCode;
 }
 

@@ -96,6 +96,9 @@ bool WriteWhole(int file, std::string_view content) {
     return true;
 }
 
+std::mutex failureLock;
+std::string failure;  // the first one
+
 }  // namespace
 
 void Application::SetName(std::string_view name, std::string_view version) {
@@ -151,7 +154,16 @@ void Application::Quit(int code) {
 
 void Application::Fail(std::string_view message) {
     Log::Error("{}", message);
+    {
+        std::lock_guard guard(failureLock);
+        if (failure.empty()) failure = message;
+    }
     Quit(1);
+}
+
+std::string Application::Failure() {
+    std::lock_guard guard(failureLock);
+    return failure;
 }
 
 bool Application::IsQuitting() {

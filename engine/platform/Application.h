@@ -38,6 +38,7 @@ public:
     static void Quit(int exitCode = 0);
     // The same after a line in the log and on standard error that says what is missing.
     static void Fail(std::string_view message);
+    static std::string Failure();  // what the first of them said, empty without any
     static bool IsQuitting();
     static int ExitCode();
 

@@ -262,6 +262,10 @@ void Window::Close() {
 bool Window::IsOpen() {
     return state.window != nullptr;
 }
+void Window::ShowMessage(const std::string& title, const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 bool Window::IsHeadless() {
     return state.headless;
 }

@@ -22,6 +22,8 @@ public:
     // std::runtime_error when that can't be done either.
     static void Open(const WindowOptions& options);
     static void Close();
+    // A message of the desktop with a button, for when there is nothing else left to show it. Works without the window.
+    static void ShowMessage(const std::string& title, const std::string& text);
     static bool IsOpen();
     static bool IsHeadless();
 
