@@ -61,6 +61,7 @@ void RegisterRenderTypes() {
     // ---- cameras. The brain has order 1000: what moves cameras comes before it, what reads the finished view after it.
     ComponentType::Register<CameraController>("CameraController").Order(1050);
     ComponentType::Register<ViewMatrixSetter>("ViewMatrixSetter").Order(1100);
+    ComponentType::Register<ViewPoint>("ViewPoint").Order(1100);
     ComponentType::Register<MenuCameras>("MenuCameras");
     ComponentType::Register<MainMenuCamera>("MainMenuCamera");
     ComponentType::Register<MissionCamera>("MissionCamera");
@@ -73,7 +74,6 @@ void RegisterRenderTypes() {
     // ---- what shaders are told, and what they paint
     ComponentType::Register<Background>("Background");
     ComponentType::Register<CurveController>("CurveController");
-    ComponentType::Register<ViewPoint>("ViewPoint");
     ComponentType::Register<ShaderValuesSetter>("ShaderValuesSetter");
     ComponentType::Register<BillboardSprite>("BillboardSprite");
     ComponentType::Register<BlendShapeDriver>("BlendShapeDriver");

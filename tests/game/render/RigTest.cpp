@@ -2,8 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/graphics/ShaderValues.h"
 #include "game/app/GameConstants.h"
 #include "game/render/ViewMatrixSetter.h"
+#include "game/render/ViewPoint.h"
 
 namespace game {
 namespace {
@@ -28,6 +30,13 @@ TEST_F(RigTest, BlendsBetweenLanesAndKeepsThemOn) {
     RunFrames(12, 0.1f);
     EXPECT_EQ(rig->mainCamera->node->Position(), rig->Right->node->Position());
     EXPECT_TRUE(IsOn(rig->Middle));
+}
+
+TEST_F(RigTest, TheWorldBendsFromWhereTheCameraIsNow) {
+    rig->mainCamera->node->Add<ViewPoint>();
+    rig->ActivateRightCamera();
+    RunFrames();
+    EXPECT_EQ(ShaderValues::Global().GetVector("_ViewPoint").x, rig->Right->node->Position().x);
 }
 
 TEST_F(RigTest, SwitchesOffWhatTheViewHasLeft) {
