@@ -44,7 +44,7 @@ void EventHandler::RegisterHandlers() {
     RegisterScreenCalls();
     RegisterPanelHandlers();
     RegisterSettingsHandlers();
-    RegisterMenuHandlers();
+    RegisterMissionAreaHandlers();
     RegisterPopupHandlers();
     RegisterRunHandlers();
     RegisterIdleHandlers();
@@ -134,7 +134,7 @@ void EventHandler::RegisterSettingsHandlers() {
 
 // ---------------------------------------------------------------------------------------------------- the mission area
 
-void EventHandler::RegisterMenuHandlers() {
+void EventHandler::RegisterMissionAreaHandlers() {
     using enum PanelId;
     SetHandler(Event_FixMissionAsset, [](ID, const std::string&, Node*) {
         if (MissionFixes* repairs = FindRepairs()) repairs->TestFixes();

@@ -19,7 +19,7 @@ private:
     void RegisterScreenCalls();
     void RegisterPanelHandlers();
     void RegisterSettingsHandlers();
-    void RegisterMenuHandlers();
+    void RegisterMissionAreaHandlers();
     void RegisterPopupHandlers();
     void RegisterRunHandlers();
     void RegisterIdleHandlers();

@@ -5,6 +5,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
 #include "game/app/GameConstants.h"
+#include "game/app/Loading.h"
 #include "game/app/LocalizationTexts.h"
 #include "game/app/Main.h"
 #include "game/app/MenuService.h"
@@ -185,8 +186,7 @@ bool UiCanvas_Home::OfferReturnToMenu() {
     return true;
 }
 
-// ---------------------------------------------------------------------------------------------------- the first time since the
-// start
+// ---------------------------------------------------------------------------------------------------- the start of the program
 
 void UiCanvas_Home::CheckStartUpOffer() {
     Data().CheckForExtraFreeSpin();
@@ -213,6 +213,7 @@ void UiCanvas_Home::CheckStartUpRewards() {
     if (Configs().HasFlag(GeneralFlag::ShowLeaderboardOnApplicationStart) || data.GetInt(IntValueKey::Time_LeaderboardStart) < 1)
         data.LeaderboardStartUpCheck();
     if (data.GetInt(IntValueKey::LoginCalendarCycleStart) == 0) data.StartNewLoginCalendarCycle();
+    if (LoadingBase::fastStartup) return;
     if (data.GetStat(StatValueKey::CountRuns) < 1)
         GUIPanels::LoginCalendarShowed = true;  // not before the first run
     else
@@ -401,7 +402,8 @@ void UiCanvas_Home::ShowStuntBadge() {
     for (const Stunt& stunt : characters.GetStunts(character)) {
         const int level = data.GetCharacterStuntLevel(character, stunt.StuntType);
         const int price = characters.GetStuntUpgradePrice(character, stunt.StuntType, level);
-        if (level < stunt.StuntLevels->Length() - 1 && data.CurrentCoinAmount() >= price) Show(CharacterNotificationImage, true);
+        const bool isLearned = !stunt.StuntLevels || level >= stunt.StuntLevels->Length() - 1;
+        if (!isLearned && data.CurrentCoinAmount() >= price) return Show(CharacterNotificationImage, true);
     }
 }
 
@@ -439,12 +441,12 @@ void UiCanvas_Home::CheckOfferButtons() {
     if (isNew) return;
     if (!HasOffer(IAPPlacement::MenuBackgroundCharacter)) Show(BGCharacterOfferButton, false);
 
-    if (right.availability != IAPAvailability::AvailableForHours || right.availabilityHoursSaveValue == IntValueKey::None) return;
+    const bool isForHours =
+        right.availability == IAPAvailability::AvailableForHours && right.availabilityHoursSaveValue != IntValueKey::None;
     const int64_t end = int64_t{Data().GetInt(right.availabilityHoursSaveValue)} + int64_t{right.availabilityInHours} * Hour;
-    const int64_t left = end - Main::SecondsSinceEpoch();
-    if (left <= 0) return;
-    Write(RightOfferTimerText, TimeTools::returnTimeInHoursMinutesSecondsFormat(static_cast<int>(left)));
-    Show(RightOfferTimerRect, true);
+    const int64_t left = isForHours ? end - Main::SecondsSinceEpoch() : 0;
+    Show(RightOfferTimerRect, left > 0);
+    if (left > 0) Write(RightOfferTimerText, TimeTools::returnTimeInHoursMinutesSecondsFormat(static_cast<int>(left)));
 }
 
 void UiCanvas_Home::Button_Offer_Clicked(const std::string& place) {

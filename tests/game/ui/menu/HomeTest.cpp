@@ -318,6 +318,14 @@ TEST_F(Home, MakesAnOfferAfterSomeRuns) {
     EXPECT_EQ(panels->loadingPanelsCount(), 0);
     Do(Button_MenuOffer, "1");
     EXPECT_EQ(panels->loadingPanelsCount(), 1);
+
+    // One that stays needs no clock.
+    configs->shop.SpecialOffers[0].availability = IAPAvailability::Available;
+    home = OpenHome();
+    home->RightOfferTimerRect->node->SetActive(true);
+    home->CheckOfferButtons();
+    EXPECT_TRUE(IsShown(home->RightOfferButton));
+    EXPECT_FALSE(IsShown(home->RightOfferTimerRect));
 }
 
 // ------------------------------------------------------------------------------------------ badges and hints
