@@ -369,5 +369,27 @@ TEST_F(Home, PointsAtOneThingAtATime) {
     EXPECT_FALSE(IsShown(home->LeaderboardsNotificationIcon));
 }
 
+TEST_F(Home, TellsWhenAStuntCanBeLearned) {
+    configs->FirstStuntMission = 1;
+    auto levels = std::make_shared<CharacterStuntLevel>();
+    levels->StuntType = StuntType::Zuzzle_1;
+    levels->stuntLevels = {{.UpgradePrice = 100}, {.UpgradePrice = 500}, {}};
+    configs->stuntPrices.stuntLevels = {levels};
+    characters->Characters[0].Stunts = {{.StuntType = StuntType::Boo_1},  // has no levels
+                                        {.StuntType = StuntType::Zuzzle_1, .StuntSaveValue = IntValueKey::Dovrin_Stunt_1}};
+    player->userData.SetInt(IntValueKey::MissionsCompletedCount, 2);
+    struct {
+        int claimedMissions, level, coins;
+        bool isTold;
+    } cases[] = {{2, 0, 99, false},  {2, 0, 100, true}, {1, 0, 100, false},
+                 {2, 1, 100, false}, {2, 1, 500, true}, {2, 2, 900, false}};
+    for (auto& [claimed, level, coins, isTold] : cases) {
+        player->userData.SetInt(IntValueKey::MissionsClaimedCount, claimed);
+        player->userData.SetInt(IntValueKey::Dovrin_Stunt_1, level);
+        player->userData.SetInt(IntValueKey::Coins, coins);
+        EXPECT_EQ(IsShown(OpenHome()->CharacterNotificationImage), isTold) << claimed << " " << level << " " << coins;
+    }
+}
+
 }  // namespace
 }  // namespace game
