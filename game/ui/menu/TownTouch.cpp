@@ -36,8 +36,9 @@ void TownTouch::OnDrag(const PointerEvent& event) {
     last = event.position.x;
 }
 
-void TownTouch::OnDragEnd(const PointerEvent&) {
+void TownTouch::LetGo() {
     if (table) table->Hold(false);
+    table = {};
 }
 
 }  // namespace game

@@ -13,9 +13,12 @@ public:
     void OnPointerUp(const PointerEvent& event) override;
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
-    void OnDragEnd(const PointerEvent&) override;
+    void OnDragEnd(const PointerEvent&) override { LetGo(); }
+    void OnDisable() override { LetGo(); }  // the menu may close under the finger
 
 private:
+    void LetGo();
+
     bool dragged = false;
     float last = 0;  // where the finger was, along x
     Ref<Turntable> table;

@@ -1,6 +1,6 @@
 #include "engine/audio/AudioMixer.h"
 #include "game/app/AudioSystem.h"
-#include "game/ui/menu/Turntable.h"
+#include "game/ui/menu/TownTouch.h"
 #include "game/ui/menu/UiCanvas_IntroComic.h"
 #include "game/ui/menu/UiCanvas_RateMe.h"
 #include "game/ui/menu/UiCanvas_Settings.h"
@@ -101,6 +101,16 @@ TEST_F(SmallScreens, LetTheFigureSwingBack) {
     }
     EXPECT_NEAR(Angle(table->node->LocalRotation(), NoRotation), 140, 1);
     table->Hold(false);
+    RunFrames(600);
+    EXPECT_EQ(Angle(table->node->LocalRotation(), NoRotation), 0);
+
+    // The menu closes under the finger.
+    auto* touch = Node::Make("Town")->Add<TownTouch>();
+    touch->OnDragBegin({});
+    table->Turn(90);
+    RunFrames();
+    EXPECT_NEAR(Angle(table->node->LocalRotation(), NoRotation), 90, 1);
+    DestroyNow(touch->node);
     RunFrames(600);
     EXPECT_EQ(Angle(table->node->LocalRotation(), NoRotation), 0);
 }
