@@ -412,7 +412,7 @@ bool UiCanvas_Home::CanHint(IntValueKey seenCount) const {
 }
 
 void UiCanvas_Home::PlaceHint(const Ref<Rectangle>& anchor, std::function<void(Node*)> onPlaced) {
-    if (!anchor) return;
+    if (!anchor || !anchor->node->IsActiveInTree()) return;  // nobody would see it, and another one may follow
     hintShown = true;
     auto load = ResLoadBase::LoadBundleAssetAsync("Prefabs/Menu/Tutorial/Tutorial_Hand_Click-Here", TemplateEnding, 0, 1);
     ResLoadBase::_instance->myJobQueue->AddJob(std::make_shared<AsyncInstantiateJob>(load, anchor->node, std::move(onPlaced)));

@@ -1,6 +1,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/app/MenuService.h"
 #include "game/app/RunSession.h"
+#include "game/foundation/FileEndings.h"
 #include "game/foundation/TimeTools.h"
 #include "game/ui/menu/UiCanvas_Home.h"
 #include "tests/engine/platform/DataFolder.h"
@@ -347,6 +348,14 @@ TEST_F(Home, PointsAtOneThingAtATime) {
     EXPECT_FALSE(IsShown(home->LeaderboardsNotificationIcon));
     EXPECT_EQ(hintsAt(home->WoF_Hint_Positioner), 1);
     EXPECT_EQ(hintsAt(home->ShopHintPositioner), 0);
+
+    // A hidden place isn't pointed at.
+    auto source = ResLoadBase::LoadBundleAsset<Template>("Prefabs/Menu/Menu_Panels/UiCanvas_Home", TemplateEnding, 0);
+    source->root->Get<UiCanvas_Home>()->WoF_Hint_Positioner->node->SetActive(false);
+    home = OpenHome();
+    RunFrames(3);
+    EXPECT_EQ(hintsAt(home->WoF_Hint_Positioner), 0);
+    EXPECT_EQ(hintsAt(home->ShopHintPositioner), 1);
 
     // Looked at again every other second.
     player->userData.SetInt(IntValueKey::WheelOfFortune_Spins_Left, 0);
