@@ -1,6 +1,8 @@
 // MenuStage: the packed content with the panel manager and the top bar, without scenes and without a picture.
 #pragma once
 
+#include <ctime>
+#include <functional>
 #include <stdexcept>
 
 #include "engine/animation/Animated.h"
@@ -96,6 +98,18 @@ public:
         if (ResLoadBase::asyncLoadQueue && ResLoadBase::asyncLoadQueue->myBundle) ResLoadBase::asyncLoadQueue->CompleteLoads();
         Frame::Run();
         if (ResLoadBase::asyncLoadQueue && ResLoadBase::asyncLoadQueue->myBundle) ResLoadBase::asyncLoadQueue->StartLoads();
+    }
+
+    // Seconds that were worked, not those that went by.
+    static double WorkOf(const std::function<void()>& work, clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
+        auto now = [clock] {
+            timespec time;
+            clock_gettime(clock, &time);
+            return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+        };
+        double start = now();
+        work();
+        return now() - start;
     }
 
 private:

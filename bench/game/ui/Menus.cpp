@@ -2,24 +2,10 @@
 // at once; and a menu in which nothing happens.
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
 #include "bench/game/ui/MenuStage.h"
 
 namespace game {
 namespace {
-
-// Seconds that were worked, not those that went by.
-double WorkOf(const std::function<void()>& work, clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
-    auto now = [clock] {
-        timespec time;
-        clock_gettime(clock, &time);
-        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-    };
-    double start = now();
-    work();
-    return now() - start;
-}
 
 void Prepare() {
     static const bool once = [] {
@@ -42,10 +28,10 @@ void OpenPanel(benchmark::State& state) {
     double longestFrame = 0, mostWork = 0;
     int type = 0;
     for (auto _ : state) {
-        double work = WorkOf(
+        double work = MenuStage::WorkOf(
             [&] {
                 GUIPanels::instance->ShowGUIPopupAsync(static_cast<PopupType>(++type), "Header", "Text", "x150", {}, false);
-                for (int i = 0; i < 30; i++) longestFrame = std::max(longestFrame, WorkOf(MenuStage::RunFrame));
+                for (int i = 0; i < 30; i++) longestFrame = std::max(longestFrame, MenuStage::WorkOf(MenuStage::RunFrame));
             },
             CLOCK_PROCESS_CPUTIME_ID);
         state.SetIterationTime(work);
@@ -64,7 +50,7 @@ void OpenPanelAtOnce(benchmark::State& state) {
         ResLoadBase::_instance->ClearCaches();
         std::shared_ptr<AssetRead> unloading = Assets::UnloadUnused();
         while (!unloading->IsDone()) MenuStage::RunFrame();
-        state.SetIterationTime(WorkOf([] { GUIPanels::instance->ShowGUIPanel(PanelId::UiCanvas_Popup); }));
+        state.SetIterationTime(MenuStage::WorkOf([] { GUIPanels::instance->ShowGUIPanel(PanelId::UiCanvas_Popup); }));
         ClosePanels();
     }
 }
