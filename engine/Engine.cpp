@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "engine/animation/Animated.h"
-#include "engine/animation/CameraTypes.h"
 #include "engine/animation/Tween.h"
 #include "engine/animation/Types.h"
 #include "engine/assets/Assets.h"
@@ -74,7 +73,6 @@ void RegisterEngineTypes() {
     RegisterGraphicsTypes();
     RegisterPhysicsTypes();
     RegisterAnimationTypes();
-    RegisterCameraTypes();
     RegisterUiTypes();
     RegisterAudioTypes();
 }
