@@ -14,15 +14,17 @@ module(engine/ui engine/graphics engine/animation engine/input PkgConfig::IMGUI)
 module(engine engine/routine engine/physics engine/animation engine/audio engine/ui)
 
 module(game/foundation engine/routine engine/animation engine/physics engine/ui)
-module(game/app game/foundation engine/audio)
-module(game/foundation/resources game/app)
-module(game/render game/foundation/resources)
-module(game/data game/foundation/resources PkgConfig::LIBRARIES)
+module(game/config game/foundation game/app game/texts)
+module(game/texts game/config game/app)
+module(game/app game/config game/texts engine/audio)
+module(game/resources game/app)
+module(game/render game/resources)
+module(game/data game/resources PkgConfig::LIBRARIES)
 module(game/ui game/data)
 module(game/ui/menu game/ui game/render)
 module(game/gallery engine game/app)
 
 # The whole game, for the program and the packer.
-module(game engine game/foundation game/app game/foundation/resources game/render game/data game/ui game/ui/menu game/gallery)
+module(game engine game/resources game/render game/data game/ui game/ui/menu game/gallery)
 
 module(tools/packer engine/graphics PkgConfig::PACKER)

@@ -1,13 +1,13 @@
 #include "game/Types.h"
 
 #include "engine/Engine.h"
-#include "game/app/GameConstants.h"
 #include "game/app/Types.h"
+#include "game/config/GameConstants.h"
 #include "game/data/Types.h"
 #include "game/foundation/Types.h"
-#include "game/foundation/resources/Types.h"
 #include "game/gallery/Types.h"
 #include "game/render/Types.h"
+#include "game/resources/Types.h"
 #include "game/ui/Types.h"
 #include "game/ui/menu/Types.h"
 

@@ -24,6 +24,14 @@
     }
 #define ENGINE_VISIT_FIELD(field) visit(#field, field);
 
+// OPERATIONS(Open, Close) in a component: what files, buttons and delayed calls may call by name.
+#define OPERATIONS(...)                                      \
+    template <class Self, class Visitor>                     \
+    static void VisitOperations(Visitor&& visit) {           \
+        ENGINE_FOR_EACH(ENGINE_VISIT_OPERATION, __VA_ARGS__) \
+    }
+#define ENGINE_VISIT_OPERATION(operation) visit(#operation, &Self::operation);
+
 // Applies a macro to each argument; the nesting allows for 256 of them.
 #define ENGINE_FOR_EACH(macro, ...) __VA_OPT__(ENGINE_EXPAND(ENGINE_EACH(macro, __VA_ARGS__)))
 #define ENGINE_EACH(macro, first, ...) macro(first) __VA_OPT__(ENGINE_EACH_AGAIN ENGINE_PARENS(macro, __VA_ARGS__))

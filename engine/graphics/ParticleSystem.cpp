@@ -71,6 +71,7 @@ void ParticleSystem::Simulate(float seconds) {
 
 void ParticleSystem::Advance(float seconds) {
     float kept = std::exp(-drag * seconds);
+    Vector3 fall = (inWorld ? Up : node->DirectionToLocal(Up)) * (gravity * seconds);
     for (size_t i = 0; i < particles.size();) {
         Particle& particle = particles[i];
         particle.age += seconds;
@@ -79,7 +80,7 @@ void ParticleSystem::Advance(float seconds) {
             particles.pop_back();
             continue;
         }
-        particle.velocity.y -= gravity * seconds;
+        particle.velocity -= fall;
         particle.velocity *= kept;
         particle.position += particle.velocity * seconds;
         particle.angle += particle.turning * seconds;

@@ -141,6 +141,8 @@ template <class T>
 ComponentType& ComponentType::Register(std::string_view fullName) {
     ComponentType& type = Of<T>();
     type.SetName(fullName);
+    auto add = [&](const char* name, auto operation) { type.Operation(name, operation); };
+    if constexpr (requires { T::template VisitOperations<T>(add); }) T::template VisitOperations<T>(add);
     return type;
 }
 

@@ -3,12 +3,12 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "game/app/DatabaseService.h"
 #include "game/app/Loading.h"
-#include "game/app/LocalizationTexts.h"
-#include "game/app/NetworkService.h"
-#include "game/app/RenderService.h"
-#include "game/foundation/TimeTools.h"
+#include "game/app/services/DatabaseService.h"
+#include "game/app/services/NetworkService.h"
+#include "game/app/services/RenderService.h"
+#include "game/foundation/tools/TimeTools.h"
+#include "game/texts/LocalizationTexts.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
-#include "game/app/ResourceService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/ResLoadBase.h"
 

@@ -11,9 +11,9 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/Node.h"
-#include "game/foundation/MusicTrack.h"
+#include "game/config/MusicTrack.h"
+#include "game/config/SoundEffectId.h"
 #include "game/foundation/Namespace.h"
-#include "game/foundation/SoundEffectId.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include <initializer_list>
 
 #include "game/app/Main.h"
-#include "game/app/PanelService.h"
-#include "game/app/UiEventService.h"
+#include "game/app/services/PanelService.h"
+#include "game/app/services/UiEventService.h"
 
 namespace game {
 

@@ -10,8 +10,8 @@
 
 #include "engine/platform/CrashReport.h"
 #include "game/app/MainBase.h"
-#include "game/app/PanelService.h"
 #include "game/app/RuntimeStatistics.h"
+#include "game/app/services/PanelService.h"
 #include "game/foundation/DebugLog.h"
 
 namespace game {

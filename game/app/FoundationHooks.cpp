@@ -1,12 +1,13 @@
 #include "game/app/FoundationHooks.h"
 
-#include "game/app/GameConstants.h"
-#include "game/app/LevelService.h"
 #include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
-#include "game/app/PanelService.h"
-#include "game/app/ResourceService.h"
 #include "game/app/Settings.h"
+#include "game/app/services/LevelService.h"
+#include "game/app/services/PanelService.h"
+#include "game/app/services/ResourceService.h"
+#include "game/config/GameConstants.h"
+#include "game/config/MissionsAsset.h"
 #include "game/foundation/CoreHooks.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Types.h"
-#include "game/foundation/SingletonComponent.h"
+#include "game/foundation/tools/SingletonComponent.h"
 
 namespace game {
 

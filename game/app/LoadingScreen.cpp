@@ -3,10 +3,10 @@
 #include <numbers>
 
 #include "engine/core/Time.h"
-#include "game/app/LevelService.h"
 #include "game/app/Main.h"
-#include "game/app/PanelService.h"
 #include "game/app/Settings.h"
+#include "game/app/services/LevelService.h"
+#include "game/app/services/PanelService.h"
 #include "game/foundation/DebugLog.h"
 
 namespace game {

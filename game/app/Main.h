@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-#include "game/app/ClientConfigIntValues.h"
-#include "game/app/GameMode.h"
 #include "game/app/MainBase.h"
 #include "game/app/PanelId.h"
 #include "game/app/RunBonusCharacters.h"
 #include "game/app/SessionStatisticsValues.h"
+#include "game/config/ClientConfigIntValues.h"
+#include "game/config/GameMode.h"
 
 namespace game {
 

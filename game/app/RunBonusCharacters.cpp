@@ -4,8 +4,9 @@
 #include <vector>
 
 #include "game/app/MainBase.h"
-#include "game/app/PlayerDataService.h"
-#include "game/app/ResourceService.h"
+#include "game/app/services/PlayerDataService.h"
+#include "game/app/services/ResourceService.h"
+#include "game/config/GeneralConfigsAsset.h"
 
 namespace game {
 

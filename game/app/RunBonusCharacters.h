@@ -6,9 +6,9 @@
 #include <optional>
 #include <string>
 
-#include "game/app/MissionType.h"
 #include "game/app/RunSession.h"
-#include "game/foundation/CharacterType.h"
+#include "game/config/CharacterType.h"
+#include "game/config/MissionType.h"
 
 namespace game {
 

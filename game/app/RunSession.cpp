@@ -1,7 +1,10 @@
 #include "game/app/RunSession.h"
 
-#include "game/app/PlayerDataService.h"
-#include "game/app/ResourceService.h"
+#include "game/app/services/PlayerDataService.h"
+#include "game/app/services/ResourceService.h"
+#include "game/config/DailyMissionsAsset.h"
+#include "game/config/MissionsAsset.h"
+#include "game/config/MissionsInfoAsset.h"
 
 namespace game {
 

@@ -4,12 +4,12 @@
 #include <array>
 #include <vector>
 
-#include "game/app/DailyMissionsAsset.h"
-#include "game/app/MissionType.h"
-#include "game/app/RunBonusType.h"
 #include "game/app/RuntimeStatistics.h"
-#include "game/app/Value.h"
-#include "game/foundation/SiteId.h"
+#include "game/config/DailyMissionsAsset.h"
+#include "game/config/MissionType.h"
+#include "game/config/RunBonusType.h"
+#include "game/config/SiteId.h"
+#include "game/config/Value.h"
 
 namespace game {
 

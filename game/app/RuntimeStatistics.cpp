@@ -1,6 +1,6 @@
 #include "game/app/RuntimeStatistics.h"
 
-#include "game/app/PlayerDataService.h"
+#include "game/app/services/PlayerDataService.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <array>
 
 #include "game/app/GameState.h"
-#include "game/app/StatValueKey.h"
+#include "game/config/StatValueKey.h"
 
 namespace game {
 

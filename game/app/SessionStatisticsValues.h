@@ -3,7 +3,7 @@
 
 #include <set>
 
-#include "game/app/Shop.h"
+#include "game/config/Shop.h"
 
 namespace game {
 

@@ -2,14 +2,14 @@
 
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
-#include "game/app/DatabaseService.h"
 #include "game/app/FoundationHooks.h"
-#include "game/app/LanguageFonts.h"
-#include "game/app/LocalizationTexts.h"
-#include "game/app/LocalizationUIElement.h"
-#include "game/app/NetworkService.h"
-#include "game/app/PlayerDataService.h"
+#include "game/app/services/DatabaseService.h"
+#include "game/app/services/NetworkService.h"
+#include "game/app/services/PlayerDataService.h"
 #include "game/foundation/DebugLog.h"
+#include "game/texts/LanguageFonts.h"
+#include "game/texts/LocalizationTexts.h"
+#include "game/texts/LocalizationUIElement.h"
 
 namespace game {
 

@@ -1,10 +1,13 @@
 #include "game/data/DataHandler.h"
 
-#include "game/app/NetworkService.h"
 #include "game/app/Settings.h"
+#include "game/app/services/NetworkService.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/config/MissionsAsset.h"
+#include "game/config/SaveValueLimitsAsset.h"
 #include "game/data/PlayerScreens.h"
-#include "game/foundation/TimeTools.h"
-#include "game/foundation/resources/ResLoad.h"
+#include "game/foundation/tools/TimeTools.h"
+#include "game/resources/ResLoad.h"
 
 namespace game {
 

@@ -3,13 +3,13 @@
 #include "engine/core/Time.h"
 #include "engine/platform/Application.h"
 #include "game/app/Main.h"
-#include "game/app/NetworkService.h"
-#include "game/app/PanelService.h"
 #include "game/app/Settings.h"
+#include "game/app/services/NetworkService.h"
+#include "game/app/services/PanelService.h"
 #include "game/data/Database.h"
 #include "game/data/PlayerScreens.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/TimeTools.h"
+#include "game/foundation/tools/TimeTools.h"
 
 namespace game {
 

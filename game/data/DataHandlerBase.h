@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "engine/scene/Component.h"
-#include "game/app/PlayerDataService.h"
+#include "game/app/services/PlayerDataService.h"
 #include "game/data/UserData.h"
 
 namespace game {

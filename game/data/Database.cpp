@@ -11,7 +11,7 @@
 #include "game/data/PlayerFile.h"
 #include "game/data/PlayerScreens.h"
 #include "game/data/WriteAccountJob.h"
-#include "game/foundation/Tools.h"
+#include "game/foundation/tools/Tools.h"
 
 namespace game {
 

@@ -13,7 +13,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "game/app/DatabaseService.h"
+#include "game/app/services/DatabaseService.h"
 #include "game/data/ClientConfigRow.h"
 #include "game/data/DatabaseWorker.h"
 #include "game/data/SettingsDevice.h"

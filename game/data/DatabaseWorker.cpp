@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/data/PlayerFile.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/ProfilingStopwatch.h"
+#include "game/foundation/tools/ProfilingStopwatch.h"
 
 namespace game {
 

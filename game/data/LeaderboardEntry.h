@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "game/foundation/SpriteId.h"
+#include "game/config/SpriteId.h"
 
 namespace game {
 

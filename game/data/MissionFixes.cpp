@@ -3,11 +3,12 @@
 #include <set>
 
 #include "engine/core/Time.h"
-#include "game/app/RenderService.h"
+#include "game/app/services/RenderService.h"
+#include "game/config/MissionFixesAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/data/PlayerScreens.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/resources/ResLoad.h"
+#include "game/resources/ResLoad.h"
 
 namespace game {
 

@@ -5,8 +5,8 @@
 
 #include "engine/routine/Routine.h"
 #include "engine/scene/Component.h"
+#include "game/config/RepairableType.h"
 #include "game/foundation/Namespace.h"
-#include "game/foundation/RepairableType.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/app/TimelineType.h"
+#include "game/config/TimelineType.h"
 
 namespace game {
 

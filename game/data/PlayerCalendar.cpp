@@ -1,5 +1,6 @@
 #include "game/data/PlayerCalendar.h"
 
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/data/PlayerScreens.h"
 

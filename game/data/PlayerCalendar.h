@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "game/app/Value.h"
+#include "game/config/Value.h"
 #include "game/data/PlayerRules.h"
 
 namespace game {

@@ -1,9 +1,11 @@
 #include "game/data/PlayerChests.h"
 
 #include "game/app/Settings.h"
+#include "game/config/CurrenciesAsset.h"
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/resources/ResLoad.h"
+#include "game/resources/ResLoad.h"
 
 namespace game {
 

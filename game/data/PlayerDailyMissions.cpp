@@ -1,8 +1,9 @@
 #include "game/data/PlayerDailyMissions.h"
 
 #include "game/app/Main.h"
-#include "game/app/ResourceService.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/ResourceService.h"
+#include "game/config/DailyMissionsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/data/PlayerScreens.h"
 

@@ -1,7 +1,7 @@
 // PlayerDailyMissions: three small tasks a day, one in each slot, which any run brings forward. Part of DataHandler.
 #pragma once
 
-#include "game/app/DailyMissionsAsset.h"
+#include "game/config/DailyMissionsAsset.h"
 #include "game/data/PlayerRules.h"
 
 namespace game {

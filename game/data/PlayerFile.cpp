@@ -10,7 +10,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/platform/Application.h"
-#include "game/app/DeviceKey.h"
+#include "game/config/DeviceKey.h"
 
 namespace game {
 

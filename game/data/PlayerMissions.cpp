@@ -1,10 +1,13 @@
 #include "game/data/PlayerMissions.h"
 
 #include "game/app/Main.h"
+#include "game/config/CurrenciesAsset.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/config/MissionsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/data/PlayerScreens.h"
-#include "game/foundation/Int24.h"
-#include "game/foundation/resources/ResLoad.h"
+#include "game/foundation/tools/Int24.h"
+#include "game/resources/ResLoad.h"
 
 namespace game {
 

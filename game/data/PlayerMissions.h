@@ -5,8 +5,8 @@
 
 #include <vector>
 
-#include "game/app/Mission.h"
-#include "game/app/Value.h"
+#include "game/config/Mission.h"
+#include "game/config/Value.h"
 #include "game/data/PlayerRules.h"
 
 namespace game {

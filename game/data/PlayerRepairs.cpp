@@ -1,7 +1,8 @@
 #include "game/data/PlayerRepairs.h"
 
+#include "game/config/MissionFixesAsset.h"
 #include "game/data/DataHandler.h"
-#include "game/foundation/resources/ResLoad.h"
+#include "game/resources/ResLoad.h"
 
 namespace game {
 

@@ -3,8 +3,10 @@
 #include <limits>
 
 #include "game/app/Main.h"
+#include "game/config/CurrenciesAsset.h"
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
-#include "game/foundation/resources/ResLoad.h"
+#include "game/resources/ResLoad.h"
 
 namespace game {
 

@@ -3,12 +3,13 @@
 
 #include <string>
 
-#include "game/app/GeneralConfigsAsset.h"
+#include "game/config/GlobalType.h"
 #include "game/data/UserData.h"
 
 namespace game {
 
 class DataHandler;
+class GeneralConfigsAsset;
 
 class PlayerRules {
 protected:

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "game/app/Service.h"
-#include "game/app/Value.h"
+#include "game/app/services/Service.h"
+#include "game/config/Value.h"
 
 namespace game {
 

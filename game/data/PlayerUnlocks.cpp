@@ -1,9 +1,13 @@
 #include "game/data/PlayerUnlocks.h"
 
 #include "game/app/Settings.h"
+#include "game/config/AccessoriesAsset.h"
+#include "game/config/CharacterInfoAsset.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/config/ThemeInfoAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/resources/ResLoad.h"
+#include "game/resources/ResLoad.h"
 
 namespace game {
 

@@ -3,14 +3,14 @@
 // A character that is another one in disguise shares all but his accessory with him.
 #pragma once
 
-#include "game/app/AccessoryType.h"
-#include "game/app/StuntType.h"
-#include "game/app/Value.h"
+#include "game/config/AccessoryType.h"
+#include "game/config/CharacterType.h"
+#include "game/config/LaneObjectType.h"
+#include "game/config/SiteId.h"
+#include "game/config/StuntType.h"
+#include "game/config/Value.h"
 #include "game/data/PlayerRules.h"
 #include "game/data/Reasons.h"
-#include "game/foundation/CharacterType.h"
-#include "game/foundation/LaneObjectType.h"
-#include "game/foundation/SiteId.h"
 
 namespace game {
 

@@ -1,10 +1,11 @@
 #include "game/data/PlayerWallet.h"
 
 #include "game/app/Settings.h"
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/data/PlayerScreens.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/TimeTools.h"
+#include "game/foundation/tools/TimeTools.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // PlayerWallet: coins, energy and all else that the player can gain and spend. Part of DataHandler.
 #pragma once
 
-#include "game/app/Value.h"
+#include "game/config/Value.h"
 #include "game/data/PlayerRules.h"
 #include "game/data/Reasons.h"
 

@@ -1,5 +1,6 @@
 #include "game/data/PlayerWheel.h"
 
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/foundation/DebugLog.h"
 
 namespace game {

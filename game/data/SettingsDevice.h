@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "game/app/DeviceKey.h"
+#include "game/config/DeviceKey.h"
 #include "game/data/DatabaseJob.h"
 
 namespace game {

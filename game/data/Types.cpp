@@ -1,5 +1,6 @@
 #include "game/data/Types.h"
 
+#include "engine/scene/ComponentType.h"
 #include "game/data/DataHandler.h"
 #include "game/data/Database.h"
 #include "game/data/MissionFixes.h"

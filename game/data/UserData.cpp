@@ -4,12 +4,12 @@
 
 #include "engine/core/Hash.h"
 #include "engine/core/Log.h"
-#include "game/app/DebugService.h"
 #include "game/app/MainBase.h"
+#include "game/app/services/DebugService.h"
 #include "game/data/AccountRecord.h"
 #include "game/data/DataHandler.h"
 #include "game/data/Database.h"
-#include "game/foundation/Tools.h"
+#include "game/foundation/tools/Tools.h"
 
 namespace game {
 

@@ -7,10 +7,10 @@
 #include <memory>
 #include <vector>
 
-#include "game/app/FlagValueKey.h"
-#include "game/app/IntValueKey.h"
-#include "game/app/SaveValueLimitsAsset.h"
-#include "game/app/StatValueKey.h"
+#include "game/config/FlagValueKey.h"
+#include "game/config/IntValueKey.h"
+#include "game/config/SaveValueLimitsAsset.h"
+#include "game/config/StatValueKey.h"
 #include "game/data/LongValueKey.h"
 #include "game/foundation/ByteBuffer.h"
 

@@ -4,7 +4,7 @@
 #include "engine/platform/Workers.h"
 #include "engine/scene/Node.h"
 #include "game/foundation/CoreHooks.h"
-#include "game/foundation/TimeTools.h"
+#include "game/foundation/tools/TimeTools.h"
 
 namespace game {
 

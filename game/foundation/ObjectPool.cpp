@@ -7,7 +7,7 @@
 #include "game/foundation/CoreHooks.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/MTRandom.h"
-#include "game/foundation/SceneTools.h"
+#include "game/foundation/tools/SceneTools.h"
 
 namespace game {
 

@@ -13,7 +13,7 @@
 #include "game/foundation/CoreHooks.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"
-#include "game/foundation/TemplateInstantiateJob.h"
+#include "game/foundation/jobs/TemplateInstantiateJob.h"
 
 namespace game {
 

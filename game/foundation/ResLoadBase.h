@@ -19,8 +19,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Scenes.h"
 #include "game/foundation/BundleLoader.h"
-#include "game/foundation/FrameJobScheduler.h"
 #include "game/foundation/Namespace.h"
+#include "game/foundation/jobs/FrameJobScheduler.h"
 
 namespace engine {
 class Material;

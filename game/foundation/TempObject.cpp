@@ -1,7 +1,7 @@
 #include "game/foundation/TempObject.h"
 
 #include "game/foundation/CoreHooks.h"
-#include "game/foundation/SceneTools.h"
+#include "game/foundation/tools/SceneTools.h"
 
 namespace game {
 

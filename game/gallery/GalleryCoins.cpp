@@ -5,7 +5,7 @@
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/physics/Physics.h"
 #include "engine/ui/Canvas.h"
-#include "game/app/GameConstants.h"
+#include "game/config/GameConstants.h"
 #include "game/gallery/GalleryRunner.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
-#include "game/app/GameConstants.h"
+#include "game/config/GameConstants.h"
 #include "game/gallery/GalleryBelt.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/gallery/GallerySky.h"
 
 #include "engine/core/Time.h"
-#include "game/app/GameConstants.h"
+#include "game/config/GameConstants.h"
 
 namespace game {
 

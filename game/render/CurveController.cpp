@@ -2,9 +2,9 @@
 
 #include "engine/core/Time.h"
 #include "engine/graphics/ShaderValues.h"
-#include "game/app/GameConstants.h"
-#include "game/app/LevelService.h"
-#include "game/foundation/SceneTools.h"
+#include "game/app/services/LevelService.h"
+#include "game/config/GameConstants.h"
+#include "game/foundation/tools/SceneTools.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 
 #include "engine/core/Curve.h"
 #include "engine/scene/Node.h"
-#include "game/app/MovementSettings.h"
+#include "game/config/MovementSettings.h"
 #include "game/render/LaneObjectGroupCurve.h"
 
 namespace game {

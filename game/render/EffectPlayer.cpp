@@ -1,9 +1,9 @@
 #include "game/render/EffectPlayer.h"
 
 #include "engine/core/Time.h"
-#include "game/app/LevelService.h"
+#include "game/app/services/LevelService.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/SceneTools.h"
+#include "game/foundation/tools/SceneTools.h"
 #include "game/render/MainCharacterControllerBase.h"
 
 namespace game {

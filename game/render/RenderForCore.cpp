@@ -1,9 +1,9 @@
 #include "game/render/RenderForCore.h"
 
-#include "game/foundation/resources/ResLoad.h"
-#include "game/render/CameraController.h"
 #include "game/render/CurveController.h"
 #include "game/render/ShaderWarmup.h"
+#include "game/render/camera/CameraController.h"
+#include "game/resources/ResLoad.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // RenderForCore: answers what the application core asks of the cameras, the bent world and its shaders.
 #pragma once
 
-#include "game/app/RenderService.h"
+#include "game/app/services/RenderService.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "engine/graphics/RenderTexture.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/ResLoadBase.h"
-#include "game/foundation/StringSplitTools.h"
+#include "game/foundation/tools/StringSplitTools.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "game/render/ShadowController.h"
 
 #include "engine/graphics/MeshRenderer.h"
-#include "game/app/LevelService.h"
+#include "game/app/services/LevelService.h"
 
 namespace game {
 

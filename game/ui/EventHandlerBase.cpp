@@ -1,10 +1,10 @@
 #include "game/ui/EventHandlerBase.h"
 
-#include "game/app/InputService.h"
 #include "game/app/MainBase.h"
+#include "game/app/services/InputService.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/SceneTools.h"
-#include "game/foundation/StringSplitTools.h"
+#include "game/foundation/tools/SceneTools.h"
+#include "game/foundation/tools/StringSplitTools.h"
 
 namespace game {
 

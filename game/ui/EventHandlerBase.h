@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "engine/scene/Node.h"
-#include "game/app/UiEventService.h"
+#include "game/app/services/UiEventService.h"
 
 namespace game {
 

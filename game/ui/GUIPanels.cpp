@@ -5,7 +5,7 @@
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/ResLoadBase.h"
-#include "game/foundation/SceneTools.h"
+#include "game/foundation/tools/SceneTools.h"
 #include "game/ui/UIBackground.h"
 #include "game/ui/UiCanvas_Popup.h"
 

@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Calls.h"
 #include "game/app/AudioSystem.h"
-#include "game/app/InputService.h"
 #include "game/app/MainBase.h"
+#include "game/app/services/InputService.h"
 
 namespace game {
 

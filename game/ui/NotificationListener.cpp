@@ -1,9 +1,9 @@
 #include "game/ui/NotificationListener.h"
 
 #include "engine/ui/Label.h"
-#include "game/foundation/SceneTools.h"
-#include "game/foundation/UiTools.h"
-#include "game/foundation/resources/ResLoad.h"
+#include "game/foundation/tools/SceneTools.h"
+#include "game/foundation/tools/UiTools.h"
+#include "game/resources/ResLoad.h"
 #include "game/ui/EventArguments.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 
 #include "engine/core/Types.h"
 #include "engine/ui/Rectangle.h"
-#include "game/foundation/LoadedImageId.h"
+#include "game/config/LoadedImageId.h"
 #include "game/ui/NotificationSystem.h"
 
 namespace game {

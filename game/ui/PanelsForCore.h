@@ -1,7 +1,7 @@
 // PanelsForCore: answers what the application core asks of the panels, the top bar and the tutorials.
 #pragma once
 
-#include "game/app/PanelService.h"
+#include "game/app/services/PanelService.h"
 
 namespace game {
 

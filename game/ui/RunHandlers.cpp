@@ -2,13 +2,14 @@
 
 #include <cmath>
 
-#include "game/app/GameConstants.h"
-#include "game/app/LevelService.h"
 #include "game/app/Main.h"
-#include "game/app/MenuService.h"
-#include "game/app/ResourceService.h"
 #include "game/app/RunSession.h"
-#include "game/app/UiEventService.h"
+#include "game/app/services/LevelService.h"
+#include "game/app/services/MenuService.h"
+#include "game/app/services/ResourceService.h"
+#include "game/app/services/UiEventService.h"
+#include "game/config/DailyMissionsAsset.h"
+#include "game/config/GameConstants.h"
 #include "game/data/DataHandler.h"
 #include "game/ui/EventArguments.h"
 #include "game/ui/GUIPanels.h"

@@ -1,6 +1,6 @@
 #include "game/ui/ScreensForPlayerData.h"
 
-#include "game/app/LocalizationTexts.h"
+#include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/RunHandlers.h"
 #include "game/ui/UIController.h"

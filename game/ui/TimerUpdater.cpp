@@ -2,8 +2,8 @@
 
 #include "engine/core/Time.h"
 #include "game/app/Main.h"
-#include "game/app/PlayerDataService.h"
-#include "game/foundation/TimeTools.h"
+#include "game/app/services/PlayerDataService.h"
+#include "game/foundation/tools/TimeTools.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Types.h"
 #include "engine/ui/Label.h"
-#include "game/app/IntValueKey.h"
+#include "game/config/IntValueKey.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

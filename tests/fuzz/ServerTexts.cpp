@@ -1,10 +1,10 @@
 // What the server may send while the game runs. The first byte of the input says what it is: a configuration, or a table of
 // texts and behind a "|" the rows that replace some of them.
 #include "engine/core/Log.h"
-#include "game/app/ConfigurationTypes.h"
-#include "game/app/GeneralConfigsAsset.h"
-#include "game/app/LocalizationTexts.h"
+#include "game/config/ConfigurationTypes.h"
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/foundation/DebugLog.h"
+#include "game/texts/LocalizationTexts.h"
 
 namespace game {
 namespace {

@@ -12,11 +12,11 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "game/Types.h"
-#include "game/app/GameConstants.h"
 #include "game/app/Loading.h"
-#include "game/app/LocalizationTexts.h"
 #include "game/app/Main.h"
+#include "game/config/GameConstants.h"
 #include "game/data/DataHandler.h"
+#include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
 
 // The whole game as a new player meets it. Each start is a process of its own.

@@ -4,9 +4,9 @@
 
 #include "game/foundation/BinarySerializer.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/FrameJobScheduler.h"
 #include "game/foundation/MTRandom.h"
 #include "game/foundation/ObjectPool.h"
+#include "game/foundation/jobs/FrameJobScheduler.h"
 
 namespace game {
 namespace {

@@ -14,7 +14,7 @@
 #include "engine/routine/Routine.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/World.h"
-#include "game/app/GameConstants.h"
+#include "game/config/GameConstants.h"
 #include "game/foundation/ResLoadBase.h"
 #include "game/gallery/Types.h"
 

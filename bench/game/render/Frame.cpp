@@ -4,13 +4,13 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/World.h"
-#include "game/app/GameConstants.h"
+#include "game/config/GameConstants.h"
 #include "game/foundation/DebugLog.h"
-#include "game/render/CameraController.h"
 #include "game/render/CurveController.h"
-#include "game/render/SimpleTargetFollower.h"
 #include "game/render/Types.h"
-#include "game/render/ViewPoint.h"
+#include "game/render/camera/CameraController.h"
+#include "game/render/camera/ViewPoint.h"
+#include "game/render/motion/SimpleTargetFollower.h"
 
 namespace game {
 namespace {

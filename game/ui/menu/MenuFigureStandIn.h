@@ -3,9 +3,9 @@
 
 #include "engine/animation/StateMachine.h"
 #include "engine/graphics/ParticleSystem.h"
-#include "game/app/GameConstants.h"
-#include "game/app/MenuService.h"
-#include "game/render/MainMenuCamera.h"
+#include "game/app/services/MenuService.h"
+#include "game/config/GameConstants.h"
+#include "game/render/camera/MainMenuCamera.h"
 
 namespace game {
 

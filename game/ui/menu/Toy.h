@@ -3,8 +3,8 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/scene/Node.h"
+#include "game/config/SoundEffectId.h"
 #include "game/foundation/Namespace.h"
-#include "game/foundation/SoundEffectId.h"
 
 namespace game {
 

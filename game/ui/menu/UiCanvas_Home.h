@@ -13,9 +13,9 @@
 #include "engine/routine/Routine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/app/AccessoryType.h"
-#include "game/app/Shop.h"
-#include "game/foundation/CharacterType.h"
+#include "game/config/AccessoryType.h"
+#include "game/config/CharacterType.h"
+#include "game/config/Shop.h"
 #include "game/ui/GUIPanel.h"
 
 namespace game {

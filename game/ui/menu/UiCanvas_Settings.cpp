@@ -2,11 +2,11 @@
 
 #include "engine/core/Log.h"
 #include "game/app/AudioSystem.h"
-#include "game/app/LocalizationTexts.h"
 #include "game/app/Main.h"
-#include "game/app/SdkService.h"
 #include "game/app/Settings.h"
+#include "game/app/services/SdkService.h"
 #include "game/data/DataHandler.h"
+#include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
 
 namespace game {

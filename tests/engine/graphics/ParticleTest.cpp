@@ -65,6 +65,23 @@ TEST_F(ParticleTest, ShowsNothingOfItsFormerLife) {
     EXPECT_EQ(system->ParticleCount(), 0) << "time stands still";
 }
 
+TEST_F(ParticleTest, FallsHoweverItsNodeIsTurned) {
+    system->speed = {};
+    system->rate = 0;
+    system->bursts = {{0, 9}};
+    system->gravity = 10;
+    for (bool inWorld : {false, true}) {
+        for (float turn : {0.0f, -90.0f, 180.0f}) {
+            system->inWorld = inWorld;
+            system->node->SetAngles({turn, 0, 0});
+            system->Simulate(0.3f);
+            Picture picture = Look();
+            EXPECT_EQ(At(picture, 0, 0), Black) << inWorld << turn;
+            EXPECT_EQ(At(picture, 0, -0.45f), White) << inWorld << turn;
+        }
+    }
+}
+
 TEST_F(ParticleTest, StaysWithTheNodeOrInTheWorld) {
     for (bool inWorld : {false, true}) {
         system->inWorld = inWorld;

@@ -11,8 +11,8 @@
 #include "engine/assets/ContentFolder.h"
 #include "engine/assets/Types.h"
 #include "engine/graphics/Types.h"
-#include "game/app/AudioBaseAsset.h"
-#include "game/app/ConfigurationTypes.h"
+#include "game/config/AudioBaseAsset.h"
+#include "game/config/ConfigurationTypes.h"
 #include "game/foundation/Types.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include <map>
 #include <set>
 
-#include "game/app/PlayerDataService.h"
+#include "game/app/services/PlayerDataService.h"
 
 namespace game {
 

@@ -3,16 +3,17 @@
 #include <stdexcept>
 
 #include "engine/scene/Layers.h"
-#include "game/app/AccessoriesAsset.h"
-#include "game/app/CharacterInfoAsset.h"
-#include "game/app/ClientConfigIntValues.h"
-#include "game/app/CurrenciesAsset.h"
-#include "game/app/GameConstants.h"
-#include "game/app/GlobalTypeInfoAsset.h"
-#include "game/app/MissionFixesAsset.h"
-#include "game/app/MissionsInfoAsset.h"
-#include "game/app/ResourceService.h"
-#include "game/app/ThemeInfoAsset.h"
+#include "game/app/services/ResourceService.h"
+#include "game/config/AccessoriesAsset.h"
+#include "game/config/CharacterInfoAsset.h"
+#include "game/config/ClientConfigIntValues.h"
+#include "game/config/CurrenciesAsset.h"
+#include "game/config/GameConstants.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/config/GlobalTypeInfoAsset.h"
+#include "game/config/MissionFixesAsset.h"
+#include "game/config/MissionsInfoAsset.h"
+#include "game/config/ThemeInfoAsset.h"
 #include "game/foundation/CoreHooks.h"
 
 // The tables of characters, chests, missions, sites and accessories.

@@ -1,11 +1,11 @@
-#include "game/app/GeneralConfigsAsset.h"
+#include "game/config/GeneralConfigsAsset.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/core/Log.h"
-#include "game/app/ConfigurationTypes.h"
-#include "game/foundation/SiteTemplateBase.h"
-#include "game/foundation/TimeTools.h"
+#include "game/config/ConfigurationTypes.h"
+#include "game/config/SiteTemplateBase.h"
+#include "game/foundation/tools/TimeTools.h"
 #include "tests/game/app/FakePlayer.h"
 
 namespace game {

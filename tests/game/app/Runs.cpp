@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "game/app/LevelService.h"
 #include "game/app/Loading.h"
 #include "game/app/ShadowOwner.h"
+#include "game/app/services/LevelService.h"
 #include "tests/game/app/CoreTest.h"
 
 namespace game {

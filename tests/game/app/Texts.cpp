@@ -3,8 +3,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PlainText.h"
 #include "game/app/ClickArgument.h"
-#include "game/app/LanguageSelect.h"
-#include "game/app/LocalizationUIElement.h"
+#include "game/texts/LanguageSelect.h"
+#include "game/texts/LocalizationUIElement.h"
 #include "tests/game/app/CoreTest.h"
 
 namespace game {

@@ -1,5 +1,5 @@
-#include "game/app/DebugService.h"
-#include "game/app/NetworkService.h"
+#include "game/app/services/DebugService.h"
+#include "game/app/services/NetworkService.h"
 #include "game/data/LoadSaveDataQuery.h"
 #include "game/data/PlayerFile.h"
 #include "game/data/WriteAccountJob.h"

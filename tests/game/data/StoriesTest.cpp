@@ -1,3 +1,4 @@
+#include "game/config/DailyMissionsAsset.h"
 #include "game/data/MissionFixes.h"
 #include "tests/game/data/PlayerTest.h"
 

@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "engine/core/Time.h"
-#include "game/foundation/TimeTools.h"
+#include "game/foundation/tools/TimeTools.h"
 
 namespace game {
 namespace {

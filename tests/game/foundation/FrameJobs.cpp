@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/FrameJobScheduler.h"
+#include "game/foundation/jobs/FrameJobScheduler.h"
 
 namespace game {
 namespace {

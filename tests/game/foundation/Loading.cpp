@@ -12,7 +12,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Workers.h"
 #include "game/foundation/FileEndings.h"
-#include "game/foundation/TemplateInstantiateJob.h"
+#include "game/foundation/jobs/TemplateInstantiateJob.h"
 #include "tests/engine/platform/DataFolder.h"
 #include "tests/game/foundation/FakeBundle.h"
 

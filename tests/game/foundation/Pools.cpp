@@ -2,7 +2,7 @@
 
 #include "game/foundation/MTRandom.h"
 #include "game/foundation/ObjectPool.h"
-#include "game/foundation/PoolFillJob.h"
+#include "game/foundation/jobs/PoolFillJob.h"
 #include "tests/game/foundation/FakeBundle.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "game/foundation/FixedArray.h"
-#include "game/foundation/KeyTable.h"
-#include "game/foundation/List_int.h"
+#include "game/foundation/tools/FixedArray.h"
+#include "game/foundation/tools/KeyTable.h"
+#include "game/foundation/tools/List_int.h"
 
 namespace game {
 namespace {

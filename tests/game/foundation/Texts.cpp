@@ -2,11 +2,11 @@
 
 #include <limits>
 
-#include "game/foundation/Int24.h"
-#include "game/foundation/NumberTextUtils.h"
-#include "game/foundation/StringSplitTools.h"
-#include "game/foundation/StringTools.h"
-#include "game/foundation/VectorDebugFormat.h"
+#include "game/foundation/tools/Int24.h"
+#include "game/foundation/tools/NumberTextUtils.h"
+#include "game/foundation/tools/StringSplitTools.h"
+#include "game/foundation/tools/StringTools.h"
+#include "game/foundation/tools/VectorDebugFormat.h"
 
 namespace game {
 namespace {

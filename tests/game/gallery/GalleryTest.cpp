@@ -11,7 +11,7 @@
 #include "engine/platform/Application.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/World.h"
-#include "game/app/GameConstants.h"
+#include "game/config/GameConstants.h"
 #include "game/foundation/ResLoadBase.h"
 #include "game/gallery/GalleryBelt.h"
 #include "game/gallery/GalleryCoins.h"

@@ -1,6 +1,6 @@
 #include "engine/graphics/MeshRenderer.h"
-#include "game/render/ObjectAnimator.h"
 #include "game/render/Types.h"
+#include "game/render/motion/ObjectAnimator.h"
 #include "tests/engine/scene/SceneTest.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "engine/graphics/ShaderValues.h"
-#include "game/app/GameConstants.h"
-#include "game/app/LevelService.h"
+#include "game/app/services/LevelService.h"
+#include "game/config/GameConstants.h"
 #include "game/render/CurveController.h"
 #include "game/render/Types.h"
 #include "tests/engine/scene/SceneTest.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/app/LevelService.h"
+#include "game/app/services/LevelService.h"
 #include "game/foundation/ObjectPool.h"
 #include "game/render/EffectPlayer.h"
 #include "game/render/Types.h"

@@ -3,7 +3,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/render/MainCharacterControllerBase.h"
-#include "game/render/MainMenuCamera.h"
+#include "game/render/camera/MainMenuCamera.h"
 
 namespace game {
 

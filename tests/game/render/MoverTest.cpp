@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/graphics/MeshRenderer.h"
-#include "game/app/LevelService.h"
-#include "game/render/MoveObjectToPosition.h"
-#include "game/render/RotateObject.h"
-#include "game/render/Rotator.h"
+#include "game/app/services/LevelService.h"
 #include "game/render/ShadowController.h"
-#include "game/render/TargetFollower.h"
-#include "game/render/TransformLerp.h"
 #include "game/render/Types.h"
+#include "game/render/motion/MoveObjectToPosition.h"
+#include "game/render/motion/RotateObject.h"
+#include "game/render/motion/Rotator.h"
+#include "game/render/motion/TargetFollower.h"
+#include "game/render/motion/TransformLerp.h"
 #include "tests/engine/scene/SceneTest.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "engine/animation/ControllerOverride.h"
 #include "engine/scene/Calls.h"
-#include "game/render/ActivateObjectByAnimationEvent.h"
-#include "game/render/AnimationClipOverrides.h"
-#include "game/render/AnimatorParameterCache.h"
 #include "game/render/Types.h"
+#include "game/render/cutscene/ActivateObjectByAnimationEvent.h"
+#include "game/render/cutscene/AnimationClipOverrides.h"
+#include "game/render/cutscene/AnimatorParameterCache.h"
 #include "tests/engine/animation/Fixture.h"
 
 namespace game {

@@ -1,5 +1,5 @@
-#include "game/render/MovementPatternController.h"
 #include "game/render/Types.h"
+#include "game/render/motion/MovementPatternController.h"
 #include "tests/engine/scene/SceneTest.h"
 
 namespace game {

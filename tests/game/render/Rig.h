@@ -3,8 +3,8 @@
 
 #include "engine/animation/CameraTypes.h"
 #include "engine/animation/ImpulseSource.h"
-#include "game/render/CameraController.h"
 #include "game/render/Types.h"
+#include "game/render/camera/CameraController.h"
 #include "tests/game/foundation/FakeBundle.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "engine/animation/VirtualCamera.h"
 #include "engine/scene/Template.h"
-#include "game/render/CameraController.h"
 #include "game/render/Types.h"
+#include "game/render/camera/CameraController.h"
 #include "tests/engine/graphics/GraphicsTest.h"
 #include "tests/game/app/Content.h"
 

@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/ShaderValues.h"
-#include "game/app/GameConstants.h"
-#include "game/render/ViewMatrixSetter.h"
-#include "game/render/ViewPoint.h"
+#include "game/config/GameConstants.h"
+#include "game/render/camera/ViewMatrixSetter.h"
+#include "game/render/camera/ViewPoint.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
-#include "game/app/LevelService.h"
-#include "game/app/MenuService.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/LevelService.h"
+#include "game/app/services/MenuService.h"
 #include "tests/game/ui/GameUiTest.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/StateMachine.h"
-#include "game/app/NetworkService.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/NetworkService.h"
 #include "tests/game/ui/GameUiTest.h"
 
 namespace game {

@@ -1,9 +1,0 @@
-#include "game/app/MissionFixesAsset.h"
-
-namespace game {
-
-bool Fixable::StandsAfter(int fixesDone) const {
-    return fixesDone >= minFixesDoneCount && (maxFixedDoneCount < 0 || fixesDone <= maxFixedDoneCount);
-}
-
-}  // namespace game

@@ -1,0 +1,46 @@
+// MenuService: the menu's camera and the characters that stand before it. They are there while the menu is open.
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Node.h"
+#include "game/app/services/Service.h"
+#include "game/config/CharacterType.h"
+#include "game/config/EffectId.h"
+#include "game/foundation/Namespace.h"
+
+namespace engine {
+class StateMachine;
+}
+
+namespace game {
+
+class MenuService : public Service<MenuService> {
+public:
+    virtual ~MenuService() = default;
+
+    virtual void ShowMenuCharacter(bool) {}
+    // The ground under the characters, which goes with them into the run.
+    virtual Node* GetZuzBase() const { return nullptr; }
+
+    // ---- the characters' controller
+    // Takes the player's character to his place; if there is none yet, makes him and the others.
+    virtual void LoadMenuCharacter() {}
+    virtual Node* GetCharacters() const { return nullptr; }
+    virtual bool IsCharacterLoading() const { return false; }
+    // Not while characters come, go or change places.
+    virtual bool AllowInput() const { return true; }
+    virtual void CancelSwap() {}
+    virtual void CancelEntranceAnims() {}
+    virtual void PlayMenuEffect(EffectId, const Vector3& /*position*/) {}
+    // Where they stand; the first one is the player's.
+    virtual std::vector<Ref<StateMachine>> GetTeleportSlots() const { return {}; }
+    // Who stands there, in the same order.
+    virtual std::vector<CharacterType> GetCharacterTypes() const { return {}; }
+    // Who can be had for one run; None when there is nobody.
+    virtual CharacterType GetSingleRunBonusCharacter() const { return CharacterType::None; }
+    // They change places. With `startRun` the run begins then.
+    virtual void SwapPositions(CharacterType /*newCharacter*/, CharacterType /*oldCharacter*/, bool /*startRun*/) {}
+};
+
+}  // namespace game

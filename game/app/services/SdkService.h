@@ -1,0 +1,43 @@
+// SdkService: the publisher's side: login, events for analytics, videos and advertisements.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/core/JsonValue.h"
+#include "game/app/services/Service.h"
+#include "game/config/ChannelName.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+class SdkService : public Service<SdkService> {
+public:
+    virtual ~SdkService() = default;
+
+    virtual void Build() {}
+    virtual void Login() {}
+    // Version and group, such as "1.4.0 group1", which go with all events.
+    virtual void SetConfigNumber(const std::string& text) { ConfigNumberString = text; }
+    virtual void DotEvent(const std::string& /*event*/, const std::string& /*field*/, const JsonValue&, int /*level*/) {}
+    virtual void DoEventMultiple(const std::string& /*event*/, const JsonMap&) {}
+    std::string gameStartedFrom;     // where the player has chosen the next run
+    std::string ConfigNumberString;  // as it was set last
+    virtual ChannelName GetChannelName() const { return ChannelName::Unknown; }
+
+    // ---- videos that bring the player something, and advertisements that bring him nothing
+    virtual bool GetVideoFlag() const { return false; }
+    virtual void ShowVideo(const std::string& /*scene*/, std::function<void()> /*onSuccess*/,
+                           std::function<void()> /*onFailure*/) {}
+    virtual bool GetIntersFlag() const { return false; }
+    virtual void ShowInters(const std::string& /*scene*/) {}
+    virtual bool GetBigNativeFlag() const { return false; }
+    virtual void ShowBigNative() {}
+    virtual void HideBigNative() {}
+    virtual void ShowFloatIconAd(float /*x*/, float /*y*/) {}  // shares of the screen
+    virtual void HideFloatIcon() {}
+    virtual bool HasMoreGame() const { return false; }  // other games of the publisher
+    virtual void OpenMoreGame() {}
+};
+
+}  // namespace game

@@ -1,0 +1,20 @@
+// AudioBaseAsset: the short sounds that are loaded when the program starts.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Types.h"
+#include "game/config/SoundEffectId.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+class AudioBaseAsset final : public Asset {
+public:
+    std::vector<SoundEffectId> effectClips;  // each once
+    FIELDS(effectClips)
+
+    std::string KindName() const override { return "AudioBaseAsset"; }
+};
+
+}  // namespace game

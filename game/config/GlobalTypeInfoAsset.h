@@ -1,0 +1,37 @@
+// GlobalTypeInfoAsset: name, picture and group of each global type.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Types.h"
+#include "game/config/GlobalType.h"
+#include "game/config/SpriteId.h"
+#include "game/config/TextId.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+ENGINE_ENUM(GlobalTypeFlag, uint64_t, None = 0, HasItemAsset = 2)
+
+struct GlobalTypeInfo {
+    GlobalType myGlobalType = GlobalType::None;
+    TextId myLocalizationID = TextId::loc_none;
+    SpriteId image = SpriteId::None;
+    Flags<GlobalTypeFlag> flags;
+    GlobalTypeGroup globalTypeGroup = GlobalTypeGroup::None;
+    FIELDS(myGlobalType, myLocalizationID, image, flags, globalTypeGroup)
+};
+
+class GlobalTypeInfoAsset final : public Asset {
+public:
+    std::vector<GlobalTypeInfo> infos;  // by type; a file names only those that have something to say, in any order
+    FIELDS(infos)
+
+    std::string KindName() const override { return "GlobalTypeInfoAsset"; }
+    void OnRead() override;
+
+    // Throws for a type without an entry.
+    GlobalTypeGroup GetGlobalTypeGroup(GlobalType type) const { return infos.at(static_cast<size_t>(type)).globalTypeGroup; }
+};
+
+}  // namespace game

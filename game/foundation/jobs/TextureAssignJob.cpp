@@ -1,0 +1,23 @@
+#include "game/foundation/jobs/TextureAssignJob.h"
+
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Texture.h"
+#include "game/foundation/BundleAssetLoad.h"
+
+namespace game {
+
+TextureAssignJob::TextureAssignJob(std::shared_ptr<BundleAssetLoad> asyncLoad, std::shared_ptr<Material> targetMaterial,
+                                   PropertyId textureNameId, Node* enableObject)
+    : asyncLoad(std::move(asyncLoad)),
+      targetMaterial(std::move(targetMaterial)),
+      textureNameId(textureNameId),
+      enableObject(enableObject) {}
+
+JobStatus TextureAssignJob::Run(FrameJobScheduler&) {
+    if (!asyncLoad->IsDone()) return JobStatus::AsyncLoad;
+    if (targetMaterial) targetMaterial->SetTexture(textureNameId, asyncLoad->Get<Texture>());
+    if (enableObject) enableObject->SetActive(true);
+    return JobStatus::Done;
+}
+
+}  // namespace game
