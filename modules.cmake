@@ -22,9 +22,12 @@ module(game/render game/resources)
 module(game/data game/resources PkgConfig::LIBRARIES)
 module(game/ui game/data)
 module(game/ui/menu game/ui game/render)
+module(game/track game/runner game/skills)
+module(game/runner game/track game/skills game/render game/ui)
+module(game/skills game/runner game/track)
 module(game/gallery engine game/app)
 
 # The whole game, for the program and the packer.
-module(game engine game/resources game/render game/data game/ui game/ui/menu game/gallery)
+module(game engine game/resources game/render game/data game/ui game/ui/menu game/track game/runner game/skills game/gallery)
 
 module(tools/packer engine/graphics PkgConfig::PACKER)

@@ -8,6 +8,9 @@
 #include "game/gallery/Types.h"
 #include "game/render/Types.h"
 #include "game/resources/Types.h"
+#include "game/runner/Types.h"
+#include "game/skills/Types.h"
+#include "game/track/Types.h"
 #include "game/ui/Types.h"
 #include "game/ui/menu/Types.h"
 
@@ -21,6 +24,9 @@ void RegisterGameTypes() {
     RegisterResourceTypes();
     RegisterRenderTypes();
     RegisterDataTypes();
+    RegisterTrackTypes();
+    RegisterRunnerTypes();
+    RegisterSkillTypes();
     RegisterGameUiTypes();
     RegisterMenuTypes();
     RegisterGalleryTypes();
