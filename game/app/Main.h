@@ -45,6 +45,9 @@ public:
     //     Game               the next run at once: "1" a free one, "2" a mission
     void loadMenu(const std::string& argument, game::GameState request);
     void loadMenuMissionCompleted();  // to the mission journal
+    // What was asked for, until the menu has opened with it.
+    game::GameState OverrideGameStateOnMenuLoaded = game::GameState::MainMenu;
+    std::string OverrideGameStateOnMenuLoadedArg;
     // Who will stand in the menu, because the last mission has won him.
     CharacterType characterUnlockedInPreviousMission = CharacterType::None;
     std::vector<Ref<Node>> LoadingScreenObjects;  // came along from the menu and end with the run
@@ -81,9 +84,6 @@ private:
     void ChooseMenuCharacter();
     PanelId OpenMenuPanel(game::GameState request, const std::string& argument);
     static Routine WaitForPanelOpen(PanelId panel);
-
-    game::GameState OverrideGameStateOnMenuLoaded = game::GameState::MainMenu;
-    std::string OverrideGameStateOnMenuLoadedArg;
 };
 
 }  // namespace game

@@ -59,8 +59,12 @@ public:
     }
     static std::shared_ptr<BundleAssetLoad> LoadBundleAssetAsync(const std::string& name, std::string_view extension,
                                                                  int pathIndex, uint8_t weight);
-    // A ".png".
+    // A ".png", whatever ending is asked for.
     static std::shared_ptr<BundleAssetLoad> GetSpriteAsync(const std::string& name, int pathIndex);
+    static std::shared_ptr<BundleAssetLoad> GetSpriteAsync(const std::string& name, std::string_view /*extension*/,
+                                                           int pathIndex) {
+        return GetSpriteAsync(name, pathIndex);
+    }
 
     // Every asset of a folder and all below it, in the bundle of templates.
     template <class T>

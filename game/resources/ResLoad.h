@@ -42,6 +42,7 @@ struct CharacterInfo;
 class ResLoad final : public ResLoadBase, public ResourceService {
 public:
     static inline Ref<ResLoad> instance;
+    static inline bool debugAssetBundlesOnStartup = false;  // set in the debug window, for whoever looks into bundles
 
     // ---- configuration, given by the scene
     std::shared_ptr<GeneralConfigsAsset> GeneralConfigs;  // in force: the shipped one, the server's, or a copy of either

@@ -26,6 +26,10 @@ public:
     // ---- the characters' controller
     // Takes the player's character to his place; if there is none yet, makes him and the others.
     virtual void LoadMenuCharacter() {}
+    // Makes all but the player's anew, since others may stand there now.
+    virtual void ResetCharacters() {}
+    // Whether one of those others is this character.
+    virtual bool CharacterInBackground(CharacterType) const { return false; }
     virtual Node* GetCharacters() const { return nullptr; }
     virtual bool IsCharacterLoading() const { return false; }
     // Not while characters come, go or change places.
