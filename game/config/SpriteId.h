@@ -15,7 +15,7 @@ ENGINE_ENUM(SpriteId, int32_t, None = 0,
             // faces: the player, his rivals, the characters
             Mini_DoVrIn = 9, Mini_Rival_01 = 10, Mini_Rival_02, Mini_Rival_03, Mini_Rival_04, Mini_Rival_05, Mini_Rival_06,
             Mini_Rival_07, Mini_Rival_08, Mini_Rival_09, Mini_Rival_10, Character_Dovrin = 20, Character_Kelpa, Character_Brova,
-            Character_Tamsk, Character_Wumbel,
+            Character_Tamsk, Character_Wumbel, Mini_Kelpa = 25, Mini_Brova, Mini_Tamsk, Mini_Wumbel,
             // power-ups, from the double coins to the scooter, and what is worn
             Icon_Jingbi = 74, Icon_Yanjing = 75, Icon_Xitieshi = 76, Icon_Xiezi = 77, Icon_SuperPowers, Icon_SuperHero,
             Icon_Huaban = 278, Accessory_Cape = 130, Accessory_Light_Helmet, Accessory_Sunglasses, Accessory_Gas_Mask,
@@ -33,7 +33,8 @@ ENGINE_ENUM(SpriteId, int32_t, None = 0,
             // sites, as an icon and as a view
             Site_MiniTown = 110, Site_SweetTown, Site_FossilMuseum, Site_YouLeYuan, Site_Plante, Site_RobotFactory,
             Site_MagicForest, Site_SpaceStation, Site_Mountaintop, Site_Canyon, Site_LavaCaves, View_MiniTown = 122,
-            View_SweetTown, View_FossilMuseum, View_YouLeYuan, View_Plante,
+            View_SweetTown, View_FossilMuseum, View_YouLeYuan, View_Plante, View_RobotFactory, View_MagicForest,
+            View_SpaceStation, View_Mountaintop = 141, View_Canyon, View_LavaCaves,
 
             COUNT = 371)
 
