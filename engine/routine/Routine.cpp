@@ -4,7 +4,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/scene/ComponentType.h"
 #include "engine/scene/Frame.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 
@@ -186,7 +188,13 @@ void RoutineScheduler::RunAll(Segment segment) {
     for (size_t i = 0; i < all.size(); i++) all[i]->Run(segment);
 }
 
+void RoutineScheduler::EndWith(const Component& component) {
+    for (RoutineScheduler* scheduler : Schedulers())
+        if (component.Type().IsPart(component, scheduler)) scheduler->KillAll();
+}
+
 void RoutineScheduler::JoinFrame() {
+    World::WhenEnded(EndWith);
     Frame::Join(Phase::Routines, [] { RunAll(Segment::Frame); });
     Frame::Join(Phase::LateRoutines, [] { RunAll(Segment::Late); });
     Frame::Join(Phase::End, [] {

@@ -27,6 +27,7 @@
 
 namespace engine {
 
+class Component;
 class RoutineScheduler;
 
 enum class Segment {
@@ -119,7 +120,8 @@ struct RoutineOptions {
     Segment segment = Segment::Frame;
 };
 
-// Any object may have a scheduler of its own, which ends with it. Main thread only.
+// Any object may have a scheduler of its own, which ends with it; one inside a component ends with DestroyNow already.
+// Main thread only.
 class RoutineScheduler {
 public:
     RoutineScheduler();
@@ -141,6 +143,7 @@ private:
     void Run(Segment segment);
     static void Step(const std::shared_ptr<Entry>& entry);
     static bool IsReady(Entry& entry);
+    static void EndWith(const Component& component);
     void Release();
 
     std::vector<std::shared_ptr<Entry>> entries;

@@ -48,6 +48,11 @@ ComponentType& ComponentType::Order(int value) {
     return *this;
 }
 
+bool ComponentType::IsPart(const Component& component, const void* something) const {
+    auto start = reinterpret_cast<uintptr_t>(dynamic_cast<const void*>(&component));
+    return reinterpret_cast<uintptr_t>(something) - start < size;
+}
+
 void ComponentType::FindHoldings() const {
     held = {true, Fields().Holds(ValueKind::ObjectRef), Fields().Holds(ValueKind::SharedRecord)};
 }

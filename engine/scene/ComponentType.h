@@ -54,6 +54,8 @@ public:
     bool HoldsReferences() const { return Holdings().references; }
     bool HoldsSharedRecords() const { return Holdings().sharedRecords; }
 
+    // Whether something is a member or a base of the component.
+    bool IsPart(const Component& component, const void* something) const;
     // Whether a component of this type is a T: ask with As<T>.
     template <class T>
     bool Is(const Component& component) const;
@@ -95,6 +97,7 @@ private:
 
     std::string name, fullName;
     int order = 0;
+    size_t size = 0;  // of an object, in bytes
     bool hasFieldsSet = false, hasStart = false, hasUpdate = false, hasLateUpdate = false, hasDrawGui = false;
     Component* (*make)() = nullptr;
     Component* (*copy)(const Component& source) = nullptr;  // a new one with the stored fields of the source
@@ -111,6 +114,7 @@ template <class T>
 void ComponentType::Describe(ComponentType& type) {
     static_assert(std::is_base_of_v<Component, T>);
     static_assert(!std::is_abstract_v<T>, "only classes that can be made have a component type");
+    type.size = sizeof(T);
     // A hook that nobody overrides has the type of a pointer into Component itself.
     type.hasFieldsSet = !std::is_same_v<decltype(&T::OnFieldsSet), void (Component::*)()>;
     type.hasStart = !std::is_same_v<decltype(&T::OnStart), void (Component::*)()>;

@@ -154,6 +154,9 @@ void Node::SetParent(Node* value, Keep keep) {
     if (value && value->IsBelow(this)) return Log::Error("{} can't stand below itself in {}", Path(), value->Path());
     if (value ? value->live != live : !live) return Log::Error("{} can't move between the scene and a template", Path());
 
+    bool leavesTheEnd = ending && parent && parent->ending && !(value && value->ending);
+    if (leavesTheEnd && World::HasEnded(this)) return;
+
     Place before;
     if (keep == Keep::WorldPlace) before = Settled();
     bool persisted = Root()->persists;
@@ -169,7 +172,8 @@ void Node::SetParent(Node* value, Keep keep) {
     }
 
     bool activeNow = active && (!value || value->activeInTree);
-    if (activeNow != activeInTree) World::Activate(this, activeNow);
+    if (leavesTheEnd) World::Spare(this);
+    if (leavesTheEnd || activeNow != activeInTree) World::Activate(this, activeNow);
 }
 
 void Node::TellParentChanged() {

@@ -68,10 +68,7 @@ void Scenes::Advance() {
 }
 
 void Scenes::Open(const Template& scene) {
-    std::vector<Node*> before = World::Roots();
-    for (Node* root : before)
-        if (!root->persists) DestroyNow(root);
-
+    World::EndScene(false);
     if (scene.root->Children().empty()) return;
     NodeCopier copier(nullptr);
     for (Node* node : scene.root->Children()) copier.Copy(node);

@@ -203,8 +203,7 @@ void DestroyNow(Component* component) {
     World::Unhook(component);
     World::End(component);
     std::erase(component->node->components, component);
-    component->EndReferences();
-    World::Get().ended.push_back(component);
+    World::Bury(component);
 }
 
 void DestroyNow(Node* node) {
@@ -219,23 +218,46 @@ void DestroyNow(Node* node) {
             for (Node* child : listed->children) self(self, child);
         };
         list(list, node);
-        components.Each(World::Unhook);
-        components.Each(World::End);
+        components.Each([](Component* component) {
+            if (component->node->ending) World::Unhook(component);
+        });
+        components.Each([](Component* component) {
+            if (component->node->ending) World::End(component);
+        });
         more = !components.IsEmpty();
     }
     node->Detach();
     World::Bury(node);
 }
 
+// Whether a last hook ran in the tree.
+bool World::HasEnded(const Node* node) {
+    auto isDestroyed = [](const Component* component) { return component->state == Component::State::Destroyed; };
+    return std::ranges::any_of(node->components, isDestroyed) || std::ranges::any_of(node->children, HasEnded);
+}
+
+void World::Spare(Node* node) {
+    node->ending = false;
+    for (Node* child : node->children) Spare(child);
+}
+
+void World::WhenEnded(void (*work)(const Component& component)) {
+    Get().whenEnded = work;
+}
+
+void World::Bury(Component* component) {
+    State& world = Get();
+    component->state = Component::State::Destroyed;
+    component->EndReferences();
+    if (world.whenEnded) world.whenEnded(*component);
+    world.ended.push_back(component);
+}
+
 void World::Bury(Node* node) {
     State& world = Get();
     node->activeInTree = false;
     if (node->watched) world.moved.push_back(node);
-    for (Component* component : node->components) {
-        component->state = Component::State::Destroyed;
-        component->EndReferences();
-        world.ended.push_back(component);
-    }
+    for (Component* component : node->components) Bury(component);
     for (Node* child : node->children) Bury(child);
     node->EndReferences();
     world.ended.push_back(node);
@@ -248,10 +270,19 @@ void World::Release() {
     ended.clear();
 }
 
+// Last hooks may move nodes to the top or make new ones there. Those end too, unless there are always more.
+void World::EndScene(bool persistentToo) {
+    for (int round = 0; round < 10; round++) {
+        std::vector<Node*> last = Roots();
+        if (!persistentToo) std::erase_if(last, [](const Node* root) { return root->persists; });
+        if (last.empty()) return;
+        for (Node* root : last) DestroyNow(root);
+    }
+}
+
 void World::Quit() {
     Get().quitting = true;
-    std::vector<Node*> last = Roots();
-    for (Node* root : last) DestroyNow(root);
+    EndScene(true);
     Get().quitting = false;
     Frame::Release();
 }

@@ -16,6 +16,9 @@ void Destroy(Node* node, float seconds);
 void Destroy(Component* component, float seconds);
 // Within the call: hooks run, and every Ref reads as none on return. Memory is released at the end of the frame, so
 // the hook or routine that destroyed its own object runs on safely.
+//
+// What a hook moves out of a tree that ends lives on, so pooled objects can be taken back in OnDestroy. A node with a
+// component that has had its own OnDestroy can't leave any more.
 void DestroyNow(Node* node);
 void DestroyNow(Component* component);
 
@@ -43,6 +46,9 @@ public:
     // Ends all nodes with their hooks.
     static void Quit();
 
+    // `work` gets each component right after its end, for what lives inside of one.
+    static void WhenEnded(void (*work)(const Component& component));
+
 private:
     friend class Component;
     friend class Frame;
@@ -61,7 +67,11 @@ private:
     static void Hook(Component* component);
     static void Unhook(Component* component);
     static void End(Component* component);
+    static bool HasEnded(const Node* node);
+    static void Spare(Node* node);
+    static void Bury(Component* component);
     static void Bury(Node* node);
+    static void EndScene(bool persistentToo);
     static void Release();
 };
 

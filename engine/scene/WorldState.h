@@ -42,6 +42,7 @@ struct World::State {
     };
     std::vector<Doomed> doomed;
     std::vector<Object*> ended;  // their memory goes at the end of the frame
+    void (*whenEnded)(const Component&) = nullptr;
     bool quitting = false;
 
     void Start();  // the OnStart hooks that are due

@@ -199,5 +199,36 @@ TEST_F(RoutineTest, EndWithTheirScheduler) {
     EXPECT_EQ(Take(), "~");
 }
 
+TEST_F(RoutineTest, EndWithTheComponentThatHoldsTheirScheduler) {
+    struct Part {
+        RoutineScheduler scheduler;
+    };
+    struct Runner : Component, Part {
+        RoutineHandle first, second;
+        void Run(std::string& trace) {
+            first = scheduler.Start(Count(trace, 9));
+            second = scheduler.Start(Count(trace, 9));
+        }
+        void OnUpdate() override { DestroyNow(node); }
+    };
+    struct {
+        const char* name;
+        std::function<void(Runner*)> end;
+    } cases[] = {{"node", [](Runner* runner) { DestroyNow(runner->node); }},
+                 {"component", [](Runner* runner) { DestroyNow(runner); }},
+                 {"in its own hook", [](Runner*) { RunFrames(); }}};
+    for (auto& [name, end] : cases) {
+        SCOPED_TRACE(name);
+        auto* runner = Node::Make("Runner")->Add<Runner>();
+        runner->Run(trace);
+        RoutineHandle first = runner->first;
+        EXPECT_EQ(Take(), "00");
+        end(runner);
+        EXPECT_FALSE(first.IsRunning());
+        RunFrames();
+        EXPECT_EQ(Take(), "");
+    }
+}
+
 }  // namespace
 }  // namespace engine

@@ -152,6 +152,44 @@ TEST_F(Components, AHookMayDestroyItsOwnNode) {
     EXPECT_EQ(Tracer::Take(), "Self.start Self.update Self.disable Self.destroy Self.after ");
 }
 
+TEST_F(Components, WhatLeavesADyingTreeInTimeLivesOn) {
+    struct Case {
+        const char* name;
+        std::function<void(Tracer&)> Tracer::*hook;
+        bool ofCoin, lives;
+        const char* hooks;
+    };
+    for (auto [name, hook, ofCoin, lives, hooks] :
+         {Case{"taken back by the parent's OnDisable", &Tracer::onDisable, false, true,
+               "Block.disable Coin.disable Block.destroy "},
+          {"taken back by the parent's OnDestroy", &Tracer::onDestroy, false, true, "Block.disable Coin.disable Block.destroy "},
+          {"in its own OnDisable", &Tracer::onDisable, true, true, "Block.disable Coin.disable Block.destroy "},
+          {"in its own OnDestroy", &Tracer::onDestroy, true, false, "Block.disable Coin.disable Block.destroy Coin.destroy "}}) {
+        SCOPED_TRACE(name);
+        Node* pool = Node::Make("Pool");
+        auto* block = Node::Make("Block")->Add<Tracer>();
+        auto* tracer = Node::Make("Coin", block->node)->Add<Tracer>();
+        Ref<Node> coin = tracer->node, inner = Node::Make("Inner", coin.Get());
+        (ofCoin ? tracer : block)->*hook = [coin, pool](Tracer&) {
+            coin->SetActive(false);
+            coin->SetParent(pool);
+        };
+        Tracer::Take();
+        DestroyNow(block->node);
+        EXPECT_EQ(Tracer::Take(), hooks);
+        EXPECT_EQ(coin && inner, lives);
+        EXPECT_EQ(pool->ChildCount(), lives ? 1 : 0);
+        if (!lives) continue;
+
+        tracer->onDisable = nullptr;
+        coin->SetActive(true);
+        EXPECT_EQ(Tracer::Take(), "Coin.enable ");
+        DestroyNow(coin.Get());
+        EXPECT_EQ(Tracer::Take(), "Coin.disable Coin.destroy ");
+        EXPECT_FALSE(coin || inner);
+    }
+}
+
 TEST_F(Components, CopiesKeepFieldsAndRedirectInnerReferences) {
     Node* outside = Node::Make("Outside");
     Node* source = Node::Make("Source");
@@ -308,6 +346,16 @@ TEST_F(SceneLoads, ReplaceAllButWhatPersists) {
     RunFrames();
     EXPECT_TRUE(below);
     EXPECT_FALSE(main);
+}
+
+TEST_F(SceneLoads, EndWhatLastHooksLeaveAtTheTop) {
+    auto* block = Node::Make("Block")->Add<Tracer>();
+    Ref<Node> coin = Node::Make("Coin", block->node);
+    block->onDestroy = [coin](Tracer&) { coin->SetParent(nullptr); };
+    Scenes::Load("Menu.scene");
+    RunFrames();
+    EXPECT_FALSE(coin);
+    EXPECT_EQ(World::Roots().size(), 1u);
 }
 
 TEST_F(SceneLoads, WaitForTheirActivation) {
