@@ -15,6 +15,7 @@ namespace {
 
 // Puts a node where it is at a share of its way. The first call finds it at the start.
 using Write = std::function<void(Node& node, float share)>;
+using Axes = Tweens::Axes;
 
 struct Running {
     int64_t id;  // 0 once it has ended
@@ -23,6 +24,7 @@ struct Running {
     float seconds;
     TweenOptions options;
     Write write;
+    Axes moved;
 };
 std::vector<Running> all;
 int64_t lastId = 0;
@@ -77,12 +79,12 @@ void Tween::Cancel() const {
         if (tween.id == id) tween.id = 0;
 }
 
-Tween Tweens::Start(Node* node, float seconds, TweenOptions options, std::function<void(Node&, float)> write) {
+Tween Tweens::Start(Node* node, float seconds, TweenOptions options, std::function<void(Node&, float)> write, Axes moved) {
     Tween tween;
     if (!node) return tween;
     tween.id = ++lastId;
     double start = Time::Now() + options.delay;
-    all.push_back({tween.id, node, start, seconds, std::move(options), std::move(write)});
+    all.push_back({tween.id, node, start, seconds, std::move(options), std::move(write), moved});
     return tween;
 }
 
@@ -91,17 +93,17 @@ Tween Tweens::Move(Node* node, const Vector3& target, float seconds, TweenOption
         if (!from) from = moved.Position();
         moved.SetPosition(Between(*from, target, share));
     };
-    return Start(node, seconds, std::move(options), write);
+    return Start(node, seconds, std::move(options), write, Axes(true));
 }
 
 Tween Tweens::MoveX(Node* node, float target, float seconds, TweenOptions options) {
-    return Start(node, seconds, std::move(options), AlongAxis(0, target));
+    return Start(node, seconds, std::move(options), AlongAxis(0, target), {true, false, false});
 }
 Tween Tweens::MoveY(Node* node, float target, float seconds, TweenOptions options) {
-    return Start(node, seconds, std::move(options), AlongAxis(1, target));
+    return Start(node, seconds, std::move(options), AlongAxis(1, target), {false, true, false});
 }
 Tween Tweens::MoveZ(Node* node, float target, float seconds, TweenOptions options) {
-    return Start(node, seconds, std::move(options), AlongAxis(2, target));
+    return Start(node, seconds, std::move(options), AlongAxis(2, target), {false, false, true});
 }
 
 Tween Tweens::MoveLocal(Node* node, const std::array<Vector3, 4>& path, float seconds, TweenOptions options) {
@@ -110,7 +112,7 @@ Tween Tweens::MoveLocal(Node* node, const std::array<Vector3, 4>& path, float se
         moved.SetLocalPosition(path[0] * (rest * rest * rest) + path[1] * (3 * rest * rest * share) +
                                path[2] * (3 * rest * share * share) + path[3] * (share * share * share));
     };
-    return Start(node, seconds, std::move(options), write);
+    return Start(node, seconds, std::move(options), write, Axes(true));
 }
 
 Tween Tweens::Scale(Node* node, const Vector3& target, float seconds, TweenOptions options) {
@@ -132,6 +134,11 @@ Tween Tweens::Turn(Node* node, const Vector3& axis, float degrees, float seconds
 void Tweens::CancelAll(const Node* node) {
     for (Running& tween : all)
         if (tween.node == node) tween.id = 0;
+}
+
+void Tweens::CancelMoves(const Node* node, Axes along) {
+    for (Running& tween : all)
+        if (tween.node == node && glm::any(tween.moved && along)) tween.id = 0;
 }
 
 void Tweens::JoinFrame() {

@@ -41,6 +41,8 @@ struct TweenOptions {
 
 class Tweens {
 public:
+    using Axes = glm::bvec3;
+
     // In the world.
     static Tween Move(Node* node, const Vector3& target, float seconds, TweenOptions options = {});
     static Tween MoveX(Node* node, float target, float seconds, TweenOptions options = {});
@@ -55,12 +57,16 @@ public:
     // For a node that goes back to its pool.
     static void CancelAll(const Node* node);
 
+    // For a node that is to go elsewhere: what moves it along one of these axes ends.
+    static void CancelMoves(const Node* node, Axes along = Axes(true));
+
     // Joins the frame's animation phase.
     static void JoinFrame();
 
 private:
     // `write` gets the share of the way; its first call finds the node at the start.
-    static Tween Start(Node* node, float seconds, TweenOptions options, std::function<void(Node&, float)> write);
+    static Tween Start(Node* node, float seconds, TweenOptions options, std::function<void(Node&, float)> write,
+                       Axes moved = Axes(false));
 };
 
 }  // namespace engine

@@ -127,7 +127,8 @@ void ObjectPool::ReturnToPool(PooledObject& item, bool deactivate) {
         return;
     }
     Tweens::CancelAll(node);
-    if (node->Parent() != DefaultParent.Get()) node->SetParent(DefaultParent.Get());
+    node->SetParent(DefaultParent.Get(), Keep::LocalPlace);
+    node->SetLocalScale(item.StockScale);
     Park(item);
     PooledItems.push_back(std::move(kept));
     CountReturnedToPool++;

@@ -11,7 +11,7 @@ bool PooledObjectHandle::IsValid() const {
 }
 
 PooledObject::PooledObject(ObjectPool& pool, Node* node, int id, bool pooled)
-    : Pool(&pool), ObjectTransform(node), Id(id), IsPooled(pooled) {}
+    : Pool(&pool), ObjectTransform(node), StockScale(node->LocalScale()), Id(id), IsPooled(pooled) {}
 
 void PooledObject::ReturnToPool(bool deactivate) {
     if (IsAlive) Pool->ReturnToPool(*this, deactivate);

@@ -39,6 +39,7 @@ public:
 
     ObjectPool* Pool;
     Ref<Node> ObjectTransform;
+    Vector3 StockScale;  // its local scale whenever it waits in the pool
     int Id;              // its number in the pool, from 1
     int InstanceId = 0;  // another one after each take and return
     int PreviousInstanceId = 0;

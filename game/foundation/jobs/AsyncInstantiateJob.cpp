@@ -13,6 +13,7 @@ AsyncInstantiateJob::AsyncInstantiateJob(std::shared_ptr<BundleAssetLoad> asyncL
       onInstantiated(std::move(onInstantiated)) {}
 
 JobStatus AsyncInstantiateJob::Run(FrameJobScheduler&) {
+    if (!asyncLoad) return JobStatus::Done;
     if (!asyncLoad->IsDone()) return JobStatus::AsyncLoad;
     std::shared_ptr<Template> source = asyncLoad->GetTransform();
     if (!source || (hasParent && !parentObject)) return JobStatus::Done;

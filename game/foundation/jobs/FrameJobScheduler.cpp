@@ -9,6 +9,18 @@
 
 namespace game {
 
+namespace {
+
+std::string Description(const FrameJob& job) {
+    try {
+        return fmt::format("{} {}", ClassName(job), job.Describe());
+    } catch (const std::exception& error) {
+        return fmt::format("{} ({})", ClassName(job), error.what());
+    }
+}
+
+}  // namespace
+
 FrameJobScheduler::FrameJobScheduler() {
     Jobs.reserve(10);
     JobsAfterCurrent.reserve(5);
@@ -58,13 +70,13 @@ JobStatus FrameJobScheduler::RunCurrent() {
     RecursiveCount = RecursiveIntData = 0;
     FrameJob& job = *Jobs[CurrentIndex];
     if (DebugLog::IsLevelEnabled(DebugLevel::DLevel4))
-        DebugLog::Log("FrameJobScheduler", DebugLevel::DLevel4, "Update job index {} count {} {} {}", CurrentIndex, Jobs.size(),
-                      ClassName(job), job.Describe());
+        DebugLog::Log("FrameJobScheduler", DebugLevel::DLevel4, "Update job index {} count {} {}", CurrentIndex, Jobs.size(),
+                      Description(job));
     if (DebugJobsTakingLong >= 1) JobStopwatch.Restart();
     try {
         job.LastStatus = job.Run(*this);
     } catch (...) {
-        engine::Log::CurrentException(fmt::format("{} {}", ClassName(job), job.Describe()));
+        engine::Log::CurrentException(Description(job));
         job.LastStatus = JobStatus::Done;
     }
     return job.LastStatus;

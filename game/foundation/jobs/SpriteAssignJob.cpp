@@ -11,8 +11,8 @@ SpriteAssignJob::SpriteAssignJob(std::shared_ptr<BundleAssetLoad> asyncLoad, Ima
     : asyncLoad(std::move(asyncLoad)), image(image), spriteRenderer(spriteRenderer), enableObject(enableObject) {}
 
 JobStatus SpriteAssignJob::Run(FrameJobScheduler&) {
-    if (!asyncLoad->IsDone()) return JobStatus::AsyncLoad;
-    auto sprite = asyncLoad->Get<Sprite>();
+    if (asyncLoad && !asyncLoad->IsDone()) return JobStatus::AsyncLoad;
+    auto sprite = asyncLoad ? asyncLoad->Get<Sprite>() : nullptr;
     if (image) image->sprite = sprite;
     if (spriteRenderer) spriteRenderer->sprite = sprite;
     if (enableObject) enableObject->SetActive(true);

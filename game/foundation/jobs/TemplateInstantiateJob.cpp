@@ -10,6 +10,7 @@ TemplateInstantiateJob::TemplateInstantiateJob(std::shared_ptr<BundleAssetLoad> 
     : asyncLoad(std::move(asyncLoad)),
       source(std::move(source)),
       parent(parent),
+      hasParent(parent != nullptr),
       localPosition(localPosition),
       useTemplateScale(useTemplateScale),
       position(position),
@@ -29,7 +30,7 @@ JobStatus TemplateInstantiateJob::Run(FrameJobScheduler&) {
         if (!asyncLoad->IsDone()) return JobStatus::AsyncLoad;
         source = asyncLoad->GetTransform();
     }
-    if (source) instance = Make();
+    if (source && (parent || !hasParent)) instance = Make();
     if (onDone) onDone(*this);
     return JobStatus::Done;
 }

@@ -1,4 +1,4 @@
-// Makes one object of a template, as soon as that is loaded.
+// Makes one object of a template, as soon as that is loaded, unless its parent has been destroyed by then.
 #pragma once
 
 #include <functional>
@@ -24,8 +24,8 @@ public:
                                                           const Quaternion& rotation, const Vector3& scale);
     JobStatus Run(FrameJobScheduler& scheduler) override;
 
-    Ref<Node> instance;                                   // none before, and when there is no template
-    std::function<void(TemplateInstantiateJob&)> onDone;  // also when there is no template
+    Ref<Node> instance;                                   // none before, and when nothing could be made
+    std::function<void(TemplateInstantiateJob&)> onDone;  // also when nothing could be made
 
 private:
     Node* Make();
@@ -33,7 +33,7 @@ private:
     std::shared_ptr<BundleAssetLoad> asyncLoad;  // none: the template is there
     std::shared_ptr<Template> source;
     Ref<Node> parent;
-    bool localPosition, useTemplateScale;
+    bool hasParent, localPosition, useTemplateScale;
     Vector3 position, scale;
     Quaternion rotation;
 };

@@ -14,8 +14,8 @@ TextureAssignJob::TextureAssignJob(std::shared_ptr<BundleAssetLoad> asyncLoad, s
       enableObject(enableObject) {}
 
 JobStatus TextureAssignJob::Run(FrameJobScheduler&) {
-    if (!asyncLoad->IsDone()) return JobStatus::AsyncLoad;
-    if (targetMaterial) targetMaterial->SetTexture(textureNameId, asyncLoad->Get<Texture>());
+    if (asyncLoad && !asyncLoad->IsDone()) return JobStatus::AsyncLoad;
+    if (targetMaterial) targetMaterial->SetTexture(textureNameId, asyncLoad ? asyncLoad->Get<Texture>() : nullptr);
     if (enableObject) enableObject->SetActive(true);
     return JobStatus::Done;
 }

@@ -102,13 +102,19 @@ float GameplayHelpers::GetBoxColliderProjectedWidth(const Collider* collider) {
 
 void GameplayHelpers::TweenPosition(Node* node, const Vector3& target, float duration) {
     Vector3 now = node->Position();
-    if (duration <= 0.01f || glm::distance(now, target) <= 0.1f) return node->SetPosition(target);
+    if (duration <= 0.01f || glm::distance(now, target) <= 0.1f) {
+        Tweens::CancelMoves(node);
+        return node->SetPosition(target);
+    }
     bool sameX = AboutEqual(now.x, target.x), sameY = AboutEqual(now.y, target.y), sameZ = AboutEqual(now.z, target.z);
-    if (sameY && sameZ)
+    bool alongX = sameY && sameZ, alongY = sameX && sameZ, alongZ = sameX && sameY;
+    bool alongAll = !alongX && !alongY && !alongZ;
+    Tweens::CancelMoves(node, {alongX || alongAll, alongY || alongAll, alongZ || alongAll});
+    if (alongX)
         Tweens::MoveX(node, target.x, duration);
-    else if (sameX && sameZ)
+    else if (alongY)
         Tweens::MoveY(node, target.y, duration);
-    else if (sameX && sameY)
+    else if (alongZ)
         Tweens::MoveZ(node, target.z, duration);
     else
         Tweens::Move(node, target, duration);

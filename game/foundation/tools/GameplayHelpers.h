@@ -55,8 +55,8 @@ public:
         return collider ? collider->node->GetAbove<T>(true) : nullptr;
     }
 
-    // Moves a node in the world, along the one axis that changes if it is only one: the others are then free for others. A
-    // short way or time is done at once.
+    // Moves a node in the world, along the one axis that changes if it is only one: the others are then free for others. An
+    // earlier move in its way ends. A short way or time is done at once.
     static void TweenPosition(Node* node, const Vector3& target, float duration);
     // Makes the sprite fill the view of the active camera, and gives its new scale. Keeping its aspect, it may reach beyond.
     static Vector3 GetSpriteFitScale(SpriteRenderer& renderer, bool keepAspect);

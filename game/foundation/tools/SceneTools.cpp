@@ -13,12 +13,14 @@
 namespace game {
 
 void SceneTools::Destroy(Node* node) {
+    if (!node) return;
     if (DebugLog::IsLevelEnabled(DebugLevel::DLevel2))
         DebugLog::Log("Tools", DebugLevel::DLevel2, "destroy {}", getFullPath(node));
     engine::Destroy(node);
 }
 
 void SceneTools::Destroy(Component* component) {
+    if (!component) return;
     if (DebugLog::IsLevelEnabled(DebugLevel::DLevel2))
         DebugLog::Log("Tools", DebugLevel::DLevel2, "destroy component {} from {}", ClassName(*component),
                       getFullPath(component->node));
@@ -28,6 +30,7 @@ void SceneTools::Destroy(Component* component) {
 void SceneTools::DetachChildren(Node* parent, int from, int to) {
     for (int i = to - 1; i >= from; i--) {
         Node* child = parent->Child(i);
+        if (!parent->IsActiveInTree()) child->SetActive(false);  // else it would come to life at the top
         child->SetParent(nullptr);
         Destroy(child);
     }

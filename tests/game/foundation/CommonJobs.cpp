@@ -55,6 +55,13 @@ TEST_F(CommonJobs, MakeAnObjectInTheWorldOrBelowItsParent) {
     missing->onDone = inWorld.onDone;
     Run(*missing, nullptr);
     EXPECT_EQ(calls, 11);
+
+    auto orphan = TemplateInstantiateJob::Create(load, parent, false, false, {}, NoRotation, Vector3(1));
+    orphan->onDone = inWorld.onDone;
+    DestroyNow(parent);
+    Run(*orphan, crate);
+    EXPECT_EQ(calls, 21);
+    EXPECT_TRUE(World::Roots().empty());
 }
 
 TEST_F(CommonJobs, HandOverAnObjectUnlessItsParentIsGone) {
@@ -97,6 +104,14 @@ TEST_F(CommonJobs, AssignPictures) {
         EXPECT_EQ(image->sprite, AssetAs<Sprite>(asset));
         EXPECT_EQ(renderer->sprite, image->sprite);
     }
+    shown->SetActive(false);
+    TextureAssignJob withoutTexture(nullptr, material, "_Theme", nullptr);
+    SpriteAssignJob withoutSprite(nullptr, image, renderer, shown);
+    AsyncInstantiateJob withoutTemplate(nullptr, shown, [](Node*) { FAIL(); });
+    for (FrameJob* job : std::initializer_list<FrameJob*>{&withoutTexture, &withoutSprite, &withoutTemplate})
+        EXPECT_EQ(job->Run(scheduler), JobStatus::Done);
+    EXPECT_TRUE(shown->IsActive());
+
     SpriteAssignJob late(load, image);
     DestroyNow(image->node);
     Run(late, texture);

@@ -91,6 +91,20 @@ TEST_F(FrameJobs, AreDoneWhenTheyThrow) {
     EXPECT_EQ(log.Text(), "TalkingJob State(0, 0): std::runtime_error: no wood\n");
 }
 
+TEST_F(FrameJobs, GoOnWhenOneCannotDescribeItself) {
+    struct Silent : FrameJob {
+        JobStatus Run(FrameJobScheduler&) override { throw std::runtime_error("no wood"); }
+        std::string Describe() const override { throw std::runtime_error("no words"); }
+    };
+    DebugLog::SetEnabledLevels(DebugLevel::DLevel4);
+    scheduler.AddJob(std::make_shared<Silent>());
+    scheduler.AddJob(Job('b'));
+    engine::LogCapture log;
+    EXPECT_EQ(Frame(), "b");
+    EXPECT_EQ(log.Count("Silent (no words)"), 2);
+    EXPECT_EQ(log.Count("no wood"), 1);
+}
+
 TEST_F(FrameJobs, RestWhileDisabled) {
     scheduler.AddJob(Job('a', std::vector<JobStatus>{}, [](FrameJobScheduler& running) { running.DisableTime = 0.05f; }));
     scheduler.AddJob(Job('b'));

@@ -40,6 +40,19 @@ TEST_F(Pools, GiveTheLastOneBackFirst) {
     EXPECT_EQ(pool->CountTakenFromPool, 4);
 }
 
+TEST_F(Pools, HandOutObjectsOfTheirOwnSize) {
+    coin->root->SetLocalScale({2, 2, 2});
+    Node* mirrored = Node::Make("Mirrored");
+    mirrored->SetLocalScale({-1, 3, 1});
+    pool->CreateItem(true);
+    Node* node = pool->Take(true)->ObjectTransform.Get();
+    node->SetParent(mirrored, Keep::LocalPlace);
+    node->SetLocalScale(Vector3(0.1f));
+    pool->AliveObjects.front()->ReturnToPool();
+    EXPECT_EQ(pool->Take(true)->ObjectTransform, node);
+    EXPECT_EQ(node->Scale(), Vector3(2));
+}
+
 TEST_F(Pools, MakeTemporaryObjectsWhenTheStockIsEmpty) {
     pool->DefaultPositionOffsetPerItem = {0, 2, 0};
     auto hidden = pool->Take(false), shown = pool->Take(true);

@@ -121,6 +121,23 @@ TEST_F(SceneHelpers, MovesTweenOnlyTheAxisThatChanges) {
     EXPECT_EQ(node->Position(), Vector3(9));
 }
 
+TEST_F(SceneHelpers, AMoveEndsThoseInItsWay) {
+    struct {
+        Vector3 first, second, after;
+        float seconds;
+    } cases[] = {{{0, 0, 9}, {0, 0, -5}, {0, 0, -5}, 0.2f},
+                 {{0, 0, 9}, {0, 0, -5}, {0, 0, -5}, 0},
+                 {{9, 9, 9}, {0, 5, 0}, {0, 5, 0}, 0.2f},
+                 {{9, 0, 0}, {0, 5, 0}, {9, 5, 0}, 0.2f}};
+    for (auto& [first, second, after, seconds] : cases) {
+        Node* node = Node::Make("Runner");
+        GameplayHelpers::TweenPosition(node, first, 1);
+        GameplayHelpers::TweenPosition(node, second, seconds);
+        RunFrames(20, 0.1f);
+        EXPECT_EQ(node->Position(), after);
+    }
+}
+
 TEST_F(SceneHelpers, TweensEndWhenAnObjectGoesBackToItsPool) {
     ObjectPool pool(std::make_shared<Template>("Coin"), "Coins", 1);
     pool.CreateItem(true);
@@ -257,6 +274,16 @@ TEST_F(SceneHelpers, ASingletonIsMadeWhenItIsAskedFor) {
 }
 
 struct Setting : SingletonComponent<Setting> {};
+
+TEST_F(SceneHelpers, ASingleComponentEndsWithTheProgramThatAsksForIt) {
+    struct Last : Component {
+        void OnDestroy() override { Setting::Instance(); }
+    };
+    ComponentType::Register<Setting>("game.Setting");
+    Node::Make("Last")->Add<Last>();
+    World::Quit();
+    EXPECT_TRUE(World::Roots().empty());
+}
 
 TEST_F(SceneHelpers, OfASingleComponentOneIsLeft) {
     ComponentType::Register<Setting>("game.Setting");

@@ -271,6 +271,8 @@ TEST_F(ToolsInAScene, EndAndDescribeObjects) {
     RunFrames();
     EXPECT_TRUE(Tools::allInstancesDestroyed(children));
     Tools::destroyChildren(nullptr);
+    Tools::Destroy(static_cast<Node*>(nullptr));
+    Tools::Destroy(static_cast<Component*>(nullptr));
     EXPECT_EQ(log.Text(), "Tools: destroy component BoxCollider from /Root\n" + std::string("Tools: destroy /Arm\n") +
                               "Tools: destroy /Arm\nTools: destroy /Arm\n");
 
@@ -280,6 +282,17 @@ TEST_F(ToolsInAScene, EndAndDescribeObjects) {
     EXPECT_EQ(std::ranges::count(path, '/'), 1001);
     EXPECT_TRUE(path.starts_with("/499/"));
     EXPECT_EQ(Tools::getFullPath(nullptr), "null");
+}
+
+TEST_F(ToolsInAScene, ChildrenOfAHiddenParentEndAsleep) {
+    Node* parent = Node::Make("Panel");
+    parent->SetActive(false);
+    Node::Make("Button", parent)->Add<Tracer>();
+    Tracer::Take();
+    Tools::destroyChildren(parent);
+    RunFrames();
+    EXPECT_EQ(Tracer::Take(), "");
+    EXPECT_EQ(World::Roots().size(), 1u);
 }
 
 struct Script : Component {};
