@@ -46,13 +46,16 @@ void EffectPlayer::Stop() {
     FollowTarget = nullptr;
     HadFollowTarget = false;
     tempOffset = Vector3(0);
+    bool isLogged = DebugLog::IsLevelEnabled(DebugLevel::DLevel3);
     if (MyPoolItem.IsValid()) {
-        DebugLog::Log("EffectPlayer", DebugLevel::DLevel3, "Returning effect to pool {}, duration {} {}", NodeName(), Duration,
-                      SceneTools::getFullPath(node));
+        if (isLogged)
+            DebugLog::Log("EffectPlayer", DebugLevel::DLevel3, "Returning effect to pool {}, duration {} {}", NodeName(),
+                          Duration, SceneTools::getFullPath(node));
         MyPoolItem.Get()->ReturnToPool();
     } else if (MyPoolItem.IsEmpty()) {
-        DebugLog::Log("EffectPlayer", DebugLevel::DLevel3, "Destroying unpooled effect {}, duration {} {}", NodeName(), Duration,
-                      SceneTools::getFullPath(node));
+        if (isLogged)
+            DebugLog::Log("EffectPlayer", DebugLevel::DLevel3, "Destroying unpooled effect {}, duration {} {}", NodeName(),
+                          Duration, SceneTools::getFullPath(node));
         SceneTools::Destroy(node);
     }  // else somebody has returned it already, and it may belong to the next one
 }

@@ -1,5 +1,6 @@
 #include "game/render/cutscene/TimelineController.h"
 
+#include "engine/core/Log.h"
 #include "game/app/services/LevelService.h"
 #include "game/config/ObjectGlobalInfoBase.h"
 #include "game/foundation/DebugLog.h"
@@ -10,6 +11,10 @@
 namespace game {
 
 Director* TimelineController::PlayTimeline(TimelineType type, const std::shared_ptr<Template>& timeline) {
+    if (!timeline || !timeline->root->Get<Director>()) {
+        engine::Log::Error("there is no director for the timeline {}", NameOf(type));
+        return nullptr;
+    }
     Node* scene = Instantiate(timeline);
     auto* director = scene->Get<Director>();
     const LevelService& level = LevelService::Get();

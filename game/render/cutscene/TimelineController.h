@@ -11,8 +11,8 @@ namespace game {
 
 class TimelineController {
 public:
-    // The template has a director at its root. The runner plays the part of the first actor in it that is marked by an
-    // ObjectGlobalInfoBase.
+    // The template has a director at its root; else there is nothing to play, and the answer is none. The runner plays the part
+    // of the first actor in it that is marked by an ObjectGlobalInfoBase.
     static Director* PlayTimeline(TimelineType type, const std::shared_ptr<Template>& timeline);
 
 private:

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/CameraTypes.h"
+#include "engine/core/Log.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/Calls.h"
 #include "game/app/MainBase.h"
@@ -96,6 +97,15 @@ TEST_F(TimelineTest, OtherEndsLeaveTheRunnerAlone) {
     Director* director = TimelineController::PlayTimeline(TimelineType::None, scene);
     EXPECT_TRUE(level.mission->IsActive() && model->node->IsActive());
     EXPECT_TRUE(director->node->Find("Stage/Actor/Placeholder"));
+
+    LogCapture log;
+    size_t before = World::Roots().size();
+    EXPECT_EQ(TimelineController::PlayTimeline(TimelineType::Mission_1_Saving_Grendo, nullptr), nullptr);
+    EXPECT_EQ(TimelineController::PlayTimeline(TimelineType::Mission_1_Saving_Grendo, std::make_shared<Template>("Empty")),
+              nullptr);
+    EXPECT_EQ(log.Count("there is no director"), 2);
+    EXPECT_EQ(World::Roots().size(), before);
+    EXPECT_TRUE(level.mission->IsActive());
 }
 
 TEST_F(TimelineTest, EndsWithItsScene) {
