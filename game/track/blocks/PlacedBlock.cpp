@@ -1,21 +1,34 @@
 #include "game/track/blocks/PlacedBlock.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/track/blocks/Block.h"
+#include "game/track/blocks/BlockJunction.h"
+#include "game/track/level/LevelBlocks.h"
 
 namespace game {
 
-void PlacedBlock::Place(LevelBlocks&, TrackDirection) {}
+void PlacedBlock::Place(LevelBlocks& track, TrackDirection direction) {
+    if (direction == TrackDirection::Forward) {
+        Position = {0, track.BlockGenYPosition, track.zPosForNextBlock};
+        track.zPosForNextBlock += Template.Length();
+        return;
+    }
+    const JunctionRoute* route = MyJunctionRoot ? MyJunctionRoot->Find(direction) : nullptr;
+    if (!route || !route->IsLaidOut) return;
+    Position = {route->StartingXPos + route->XDistance, track.BlockGenYPosition, route->StartingZPos};
+    RotationY = route->DirectionAngle;
+    MyJunctionRoot->AdvanceRoute(direction, Template.Length());
+}
 
 float PlacedBlock::EndZ() const {
-    return {};
+    return Position.z + Template.Length();
 }
 
 float PlacedBlock::GetLength() const {
-    return {};
+    return Template.Length() + extraDistanceAdded;
 }
 
 bool PlacedBlock::IsActivated() const {
-    return {};
+    return Block && Block->MyStatus >= BlockStatus::Active;
 }
 
 }  // namespace game

@@ -1,19 +1,31 @@
 #include "game/track/sites/BlockTemplate.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/track/level/LevelGeometry.h"
 
 namespace game {
 
 float BlockTemplate::GetHeightChange() const {
-    return {};
+    if (BlockType == BlockType::HighLaneEntrance) return LevelGeometry::GetObjectYPos(HeightLayer::LevelAbove);
+    if (BlockType == BlockType::LowLaneEntrance) return LevelGeometry::GetObjectYPos(HeightLayer::LevelBelow);
+    return 0;
 }
 
 std::vector<TrackDirection> BlockTemplate::GetBranches() const {
-    return {};
+    switch (BlockType) {
+        case BlockType::Junction_Left:
+            return {TrackDirection::Left};
+        case BlockType::Junction_Right:
+            return {TrackDirection::Right};
+        case BlockType::Junction_LeftAndRight:
+            return {TrackDirection::Left, TrackDirection::Right};
+        default:
+            return {};
+    }
 }
 
 bool BlockTemplate::CanMirror() const {
-    return {};
+    return !TransitionBlock && BlockType != BlockType::FreeRunCheckpoint && BlockType != BlockType::Stunt &&
+           !objectFlags.Has(BlockObjectFlag::ContainsSidewaysMoving) && !objectFlags.Has(BlockObjectFlag::DisableMirroring);
 }
 
 }  // namespace game
