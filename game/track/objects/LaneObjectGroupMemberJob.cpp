@@ -1,15 +1,27 @@
 #include "game/track/objects/LaneObjectGroupMemberJob.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/track/blocks/Block.h"
+#include "game/track/blocks/PlacedBlock.h"
+#include "game/track/objects/LaneObject.h"
 
 namespace game {
 
-LaneObjectGroupMemberJob::LaneObjectGroupMemberJob(Block&, LaneObject&, int, std::shared_ptr<Template>) {}
+LaneObjectGroupMemberJob::LaneObjectGroupMemberJob(LaneObject& group, int entryIndex, std::shared_ptr<Template> memberTemplate)
+    : group(&group), entryIndex(entryIndex), memberTemplate(std::move(memberTemplate)) {}
 
 JobStatus LaneObjectGroupMemberJob::Run(FrameJobScheduler&) {
-    return {};
-}
+    Block* block = group ? group->MyBlock.Get() : nullptr;
+    if (!block) return JobStatus::Done;
+    const BlockTemplate::LaneObject& entry = block->Design().LaneObjects[entryIndex];
+    if (Index >= entry.ChildObjectCount) return JobStatus::Done;
 
-void LaneObjectGroupMemberJob::MirrorColliders(LaneObject&, const Vector3&) {}
+    // Members that move do so with the graphics of their group.
+    auto* member = Instantiate(memberTemplate, group->MyColliderHolder.Get())->Get<LaneObject>();
+    member->Setup(*block, Index, entry, group.Get());
+    block->SetupLaneObject(*member->node, entry, RandomIndex, block->MyBlockPromise->speed, Index);
+    group->SetChild(Index, member);
+    if (member->LaneObjectGraphics) member->LaneObjectGraphics->SetParent(group->LaneObjectGraphics.Get());
+    return ++Index < entry.ChildObjectCount ? JobStatus::CallAgain : JobStatus::Done;
+}
 
 }  // namespace game

@@ -1,39 +1,128 @@
 #include "game/track/objects/LaneObjectMover.h"
 
+#include "engine/core/Time.h"
+#include "game/config/GameConstants.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/resources/ResLoad.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/skills/MagnetSkill.h"
+#include "game/track/LevelController.h"
 #include "game/track/objects/LaneObject.h"
-
-#pragma clang diagnostic ignored "-Wunused-private-field"
 
 namespace game {
 
-LaneObjectMover::LaneObjectMover(LaneObject& object) : object(&object) {}
+namespace {
 
-void LaneObjectMover::MoveToTransform(Node*, float) {}
+// How a jump of the runner rises and falls, in other measures.
+class Hop {
+public:
+    Hop(float height, float duration) : height(height), duration(duration) {}
 
-void LaneObjectMover::JumpToPosition(const Vector3&, float, float) {}
+    // The change of this frame.
+    float Step(float seconds) {
+        if (progress >= 1) return 0;
+        float before = std::exchange(now, height * settings->JumpCurve.At(progress));
+        progress += duration > 0 ? seconds / duration : 1;
+        return now - before;
+    }
+    float Progress() const { return progress; }
 
-void LaneObjectMover::FlyToPosition(const Vector3&, float, float) {}
+    static std::shared_ptr<const BasicRunnerSettings> Settings() {
+        return ResLoad::instance->GeneralConfigs->BasicRunnerSettings;
+    }
 
-void LaneObjectMover::End() {}
+private:
+    std::shared_ptr<const BasicRunnerSettings> settings = Settings();
+    float height, duration, progress = 0, now = 0;
+};
 
-Routine LaneObjectMover::FollowTargetRoutine(Ref<Node>, float) {
-    co_return;
+}  // namespace
+
+void LaneObjectMover::MoveToTransform(Node* target, float speed) {
+    if (!IsMoving() && target->Position().z <= object.node->Position().z) Start(FollowTargetRoutine(target, speed));
 }
 
-Routine LaneObjectMover::JumpToPositionRoutine(Vector3, float, float) {
-    co_return;
+void LaneObjectMover::JumpToPosition(const Vector3& target, float speed, float jumpHeightModifier) {
+    if (!IsMoving()) Start(JumpToPositionRoutine(target, speed, jumpHeightModifier));
 }
 
-Routine LaneObjectMover::FlyToPositionRoutine(Vector3, float, float) {
-    co_return;
+void LaneObjectMover::FlyToPosition(const Vector3& target, float speed, float arcHeight) {
+    if (!IsMoving()) Start(FlyToPositionRoutine(target, speed, arcHeight));
 }
 
-void LaneObjectMover::Arrive(const Vector3&) {}
-
-bool LaneObjectMover::HandOverToMagnet() {
-    return {};
+void LaneObjectMover::Start(Routine routine) {
+    object.EnableColliders(false);
+    routineHandle = Routines().Start(std::move(routine), {.owner = &object});
 }
 
-void LaneObjectMover::SnapToPlayerIfClose() {}
+void LaneObjectMover::End() {
+    if (!IsMoving()) return;
+    routineHandle.Kill();
+    object.node->SetLocalScale(Vector3(1));
+    object.EnableColliders(true);
+}
+
+Routine LaneObjectMover::FollowTargetRoutine(Ref<Node> target, float speed) {
+    Hop hop(Hop::Settings()->JumpHeight * 1.5f, Hop::Settings()->JumpDistance / 10);
+    co_await NextFrame();
+    for (float elapsed = Time::Delta(); target && object.node->IsActiveInTree(); elapsed += Time::Delta()) {
+        Vector3 place = object.node->Position() + Vector3(0, hop.Step(Time::Delta()), 0);
+        object.node->SetPosition(MoveTowards(place, target->Position(), speed * Time::Delta()));
+        if (IsNear(target->Position()) || elapsed >= LongestMove) co_return Arrive(target->Position());
+        co_await NextFrame();
+    }
+    End();
+}
+
+Routine LaneObjectMover::JumpToPositionRoutine(Vector3 target, float speed, float jumpHeightModifier) {
+    float distance = glm::distance(object.node->Position(), target);
+    Hop hop(Hop::Settings()->JumpHeight * 1.5f * jumpHeightModifier, speed > 0 ? distance / speed : 0);
+    co_await NextFrame();
+    for (float elapsed = Time::Delta(); object.node->IsActiveInTree(); elapsed += Time::Delta()) {
+        Vector3 place = object.node->Position();
+        bool mayHop = hop.Progress() < 0.25f || place.y >= target.y;  // else it would fall through its target
+        float rise = hop.Step(Time::Delta());
+        object.node->SetPosition(MoveTowards(place, target, speed * Time::Delta()) + Vector3(0, mayHop ? rise : 0, 0));
+        if (IsNear(target) || elapsed >= LongestMove) co_return ArriveOnTrack(target);
+        float frames = Time::Delta() * 60;
+        speed = (speed + frames) * std::pow(1.01f, frames);
+        co_await NextFrame();
+    }
+    End();
+}
+
+Routine LaneObjectMover::FlyToPositionRoutine(Vector3 target, float speed, float arcHeight) {
+    Vector3 start = object.node->Position();
+    float duration = speed > 0 ? glm::distance(start, target) / speed : 0;
+    co_await NextFrame();
+    for (float elapsed = Time::Delta(); object.node->IsActiveInTree(); elapsed += Time::Delta()) {
+        float t = duration > 0 ? std::min(elapsed / duration, 1.0f) : 1;
+        object.node->SetPosition(Lerp(start, target, t) + Vector3(0, 4 * arcHeight * t * (1 - t), 0));
+        // It comes out small.
+        if (object.node->LocalScale().x < 1) object.node->SetLocalScale(Vector3(std::min(t + 0.3f, 1.0f)));
+        if (t >= 1 || IsNear(target) || elapsed >= LongestMove) co_return ArriveOnTrack(target);
+        co_await NextFrame();
+    }
+    End();
+}
+
+bool LaneObjectMover::IsNear(const Vector3& place) const {
+    return glm::distance(object.node->Position(), place) <= NearEnough;
+}
+
+void LaneObjectMover::Arrive(const Vector3& place) {
+    object.node->SetPosition(place);
+    Vector3 runner = GameConstants::PlayerTransform->Position();
+    if (object.IsCollectable() && IsNear(runner)) object.node->SetPosition(runner);
+    End();
+}
+
+void LaneObjectMover::ArriveOnTrack(const Vector3& place) {
+    if (!MagnetSkill::MagnetActive || object.ObjectType != LaneObjectType::Collectable_Coin) return Arrive(place);
+    End();
+    MoveToTransform(GameConstants::PlayerTransform.Get(),
+                    LevelController::instance->MainCharacterController->GetBaseMovementSpeed() +
+                        ResLoad::instance->GeneralConfigs->MagnetPullSpeedMoreThanPlayerSpeed);
+}
 
 }  // namespace game

@@ -1,9 +1,12 @@
 #include "game/track/objects/Prop.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/track/objects/LaneObject.h"
 
 namespace game {
 
-void Prop::Init(const BlockTemplate::Prop&) {}
+void Prop::Init(const BlockTemplate::Prop& entry) {
+    if (Shadow && entry.DisableShadow) Shadow->SetActive(false);
+    if (RandomizeColorRenderer) LaneObject::RandomizeColor(*RandomizeColorRenderer);
+}
 
 }  // namespace game

@@ -1,9 +1,12 @@
 #include "game/track/objects/Ramp.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/track/objects/LaneObject.h"
 
 namespace game {
 
-void Ramp::OnCreate() {}
+void Ramp::OnCreate() {
+    rampCollider = Get<Collider>();
+    laneObject = node->GetAbove<LaneObject>(true);
+}
 
 }  // namespace game
