@@ -1,27 +1,106 @@
 #include "game/track/level/LevelScenery.h"
 
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "game/config/GameConstants.h"
+#include "game/foundation/tools/GameplayHelpers.h"
+#include "game/render/Background.h"
+#include "game/render/camera/CameraController.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/runner/modes/BasicRunnerController.h"
+#include "game/runner/modes/SuperHeroController.h"
 #include "game/track/LevelController.h"
-
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/track/sites/SiteTemplate.h"
 
 namespace game {
 
-void LevelScenery::ChangeFogSiteTemplate(SiteTemplate*) {}
+namespace {
 
-void LevelScenery::SetFogSiteTemplate(SiteTemplate*) {}
+constexpr float BlendSeconds = 1;
+const PropertyId colorEffect{"_ColorEffect"};
 
-void LevelScenery::ChangeToRunBackground() {}
+void Show(const Ref<Node>& node, bool show) {
+    if (node) node->SetActive(show);
+}
 
-void LevelScenery::ChangeToSpaceBackground() {}
-
-void LevelScenery::BackgroundFollow() {}
-
-void LevelScenery::BlendFog(float) {}
+}  // namespace
 
 LevelController& LevelScenery::Controller() {
     return static_cast<LevelController&>(*this);
 }
 
-void LevelScenery::CheckBackground(const SiteTemplate&) {}
+// ---------------------------------------------------------------------------------------------------- fog
+
+void LevelScenery::ChangeFogSiteTemplate(SiteTemplate* site) {
+    if (!site || site == NextSiteTemplateForFog) return;
+    if (!SiteTemplateForFog) SiteTemplateForFog = site;
+    NextSiteTemplateForFog = site;
+    SiteCustomColorEffect = 0;
+    CheckBackground(*site);
+}
+
+void LevelScenery::SetFogSiteTemplate(SiteTemplate* site) {
+    ChangeFogSiteTemplate(site);
+    SiteTemplateForFog = NextSiteTemplateForFog;
+    SiteCustomColorEffect = 1;
+}
+
+void LevelScenery::BlendFog(float seconds) {
+    if (SiteCustomColorEffect >= 1) return;
+    SiteCustomColorEffect += seconds / BlendSeconds;
+    if (SiteCustomColorEffect < 1) return;
+    SiteCustomColorEffect = 1;
+    SiteTemplateForFog = NextSiteTemplateForFog;
+}
+
+// ---------------------------------------------------------------------------------------------------- what stands behind
+
+void LevelScenery::CheckBackground(const SiteTemplate& site) {
+    const bool onlyColor = site.FogColorIsBackgroundColor;
+    if (Controller().levelBackground) Controller().levelBackground->node->SetActive(!onlyColor);
+    CameraController* rig = CameraController::instance.Get();
+    Node* plain = rig ? rig->runBackground.Get() : nullptr;
+    if (!plain) return;
+    plain->SetActive(onlyColor);
+    auto* renderer = plain->Child(0) ? plain->Child(0)->Get<Renderer>() : nullptr;
+    if (!renderer) return;
+    const std::shared_ptr<Material>& material = renderer->OwnMaterial();
+    material->SetColor(Material::ColorId, onlyColor ? site.FogColor : Color());
+    material->SetFloat(colorEffect, onlyColor ? 1 : 0);
+}
+
+void LevelScenery::ChangeToRunBackground() {
+    Show(CameraController::instance->runBackground, false);
+    Show(CameraController::instance->spaceBackground, false);
+    if (Controller().levelBackground) Controller().levelBackground->node->SetActive(true);
+    SiteTemplate* site = Controller().CurrentSiteTemplate;
+    if (!site) return;
+    CheckBackground(*site);
+    LevelController::CurrentGroundY = site->GroundY();
+}
+
+void LevelScenery::ChangeToSpaceBackground() {
+    CameraController& rig = *CameraController::instance;
+    Show(rig.runBackground, false);
+    if (Controller().levelBackground) Controller().levelBackground->node->SetActive(false);
+    Show(rig.spaceBackground, true);
+
+    constexpr int Stars = 1;
+    Node* stars = rig.spaceBackground ? rig.spaceBackground->Child(Stars) : nullptr;
+    if (auto* sprite = stars ? stars->Get<SpriteRenderer>() : nullptr) {
+        auto* lerp = stars->Get<TransformLerp>();
+        lerp->StartScale = lerp->EndScale = GameplayHelpers::GetSpriteFitScale(*sprite, false);
+    }
+    MainCharacterController& runner = *Controller().MainCharacterController;
+    runner.BasicRunner->CheckStartingBlockSpeedup();
+    LevelController::CurrentGroundY = runner.SuperHeroRunner->FlyStartPosition.y;
+}
+
+void LevelScenery::BackgroundFollow() {
+    const Node* runner = GameConstants::PlayerTransform.Get();
+    const Background* background = Controller().levelBackground.Get();
+    if (!runner || !background) return;
+    background->node->SetLocalPosition({0, background->backgroundYPos, runner->Position().z + background->backgroundZPos});
+}
 
 }  // namespace game
