@@ -85,7 +85,7 @@ void CheckChoices() {
     PlayOn(0.1);
     Input::FeedTouch(0, TouchPhase::Ended, figure);
     PlayOn(0.3);
-    Check(GameConstants::PlayerTransform->Get<StateMachine>()->CurrentState().name == "Fidget",
+    Check(GameConstants::PlayerTransform->GetBelow<StateMachine>()->CurrentState().name == "Fidget",
           "the figure doesn't feel a touch");
     for (Key key : {Key::Escape, Key::Left, Key::Left, Key::Enter}) {
         Input::FeedKey(key, true);
