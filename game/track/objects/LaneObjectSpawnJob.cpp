@@ -77,7 +77,6 @@ LaneObject* LaneObjectSpawnJob::Take(LaneObjectType type, Node* parent) {
         return nullptr;
     }
     object->MyPoolItem = item;
-    object->node->SetLocalScale(pool->Template->root->LocalScale());  // its last use may have changed that
     object->node->SetParent(parent);
     return object;
 }
