@@ -1,6 +1,10 @@
 #include "game/track/LevelController.h"
 
+#include "engine/core/Time.h"
 #include "engine/scene/World.h"
+#include "game/app/Main.h"
+#include "game/app/Settings.h"
+#include "game/app/services/DebugService.h"
 #include "game/app/services/MenuService.h"
 #include "game/app/services/PanelService.h"
 #include "game/config/CharacterInfoAsset.h"
@@ -8,15 +12,167 @@
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"
+#include "game/foundation/ObjectPool.h"
+#include "game/foundation/jobs/DelegateJob.h"
 #include "game/render/ShadowController.h"
+#include "game/render/camera/CameraController.h"
 #include "game/render/camera/MainMenuCamera.h"
 #include "game/render/motion/SimpleTargetFollower.h"
 #include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
-
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/runner/energy/EnergyController.h"
+#include "game/runner/modes/MovementController.h"
+#include "game/skills/FirstPersonSkill.h"
+#include "game/skills/ItemAsset.h"
+#include "game/track/blocks/Block.h"
+#include "game/track/blocks/LevelGenerationStartJob.h"
+#include "game/track/blocks/PlacedBlock.h"
+#include "game/track/grid/PathSliceBuilder.h"
+#include "game/track/sites/SiteTemplate.h"
+#include "game/track/ways/JunctionResolveJob.h"
+#include "game/track/ways/PathSliceBuilderResetJob.h"
 
 namespace game {
+
+namespace {
+
+constexpr int CheckInterval = 20;            // units
+constexpr float BlockCheckInterval = 0.25f;  // seconds
+
+// Of a frame.
+constexpr float JobShare = 0.2f, LeastJobSeconds = 0.003f, SecondsOfABusyFrame = 0.001f, SecondsWhenSlowed = 0.0001f;
+
+void EndFirstPerson() {
+    if (!FirstPersonSkill::FirstPersonActive) return;
+    FirstPersonSkill::FirstPersonActive = false;
+    auto item = std::dynamic_pointer_cast<ItemAsset>(ResLoad::instance->FindItemAsset(GlobalType::Skill_FirstPerson));
+    if (item && !item->SkillGroups.empty() && !item->SkillGroups[0].Skills.empty())
+        item->SkillGroups[0].Skills[0]->Elapsed = std::numeric_limits<float>::infinity();
+}
+
+}  // namespace
+
+void LevelController::OnCreate() {
+    instance = this;
+    LevelService::Use(&forCore);
+    CurrentGroundY = 0;
+    // What an earlier run may have left.
+    LevelGenerationStartJob::PausedState1 = false;
+    PathSliceBuilderResetJob::Done = false;
+    CurrentGameMode = Main::instance->StartingGameMode;
+    if (CameraController::instance) MainBase::SetActiveCamera(CameraController::instance->mainCamera.Get(), *this);
+    initializeRoutine = ownRoutines.Start(initialization.Run());
+}
+
+void LevelController::OnDestroy() {
+    forCore.StopInitialization();
+    LevelService::Use(nullptr);
+    for (int i = 0; i < DictObjectPools.Count(); i++)
+        if (auto pool = DictObjectPools.ValueAt(i)) pool->DestroyAllItems();
+}
+
+// ---------------------------------------------------------------------------------------------------- the frame
+
+void LevelController::OnUpdate() {
+    double begin = Time::RealNow();
+    AnimateCoins(Time::Delta());
+    if (!InitializeDone()) return;
+    checkCurrentBlockDelay -= Time::Delta();
+    if (checkCurrentBlockDelay < 0) {
+        checkCurrentBlockDelay += BlockCheckInterval;
+        CheckCurrentBlockChanged();
+    }
+    FollowRunner();
+    RunJobQueue(static_cast<float>(Time::RealNow() - begin));
+    CheckEnablePathSliceBuilder();
+    BlendFog(Time::Delta());
+}
+
+void LevelController::FollowRunner() {
+    int units = std::exchange(unitsToFollow, 0);
+    float z = std::floor(GameConstants::PlayerTransform->Position().z) - static_cast<float>(units);
+    // Unit by unit: then the track doesn't depend on how long the frames are.
+    for (int unit = 0; unit < std::max(units, 1); unit++) {
+        if (units > 0) {
+            z++;
+            checkPlayerPosDistanceCounter++;
+            checkSiteChangeDistanceCounter++;
+        }
+        if (WaitingToEnterJunctionNoActiveCheck() && z > BlockGenerationOnHoldUntil && CurrentGameMode != GameMode::SuperHero) {
+            BlockGenerationOnHoldUntil = NoHold;
+            MyJobQueue.AddJob(std::make_shared<JunctionResolveJob>());
+        }
+        if (units > 0 && checkSiteChangeDistanceCounter >= CheckInterval && z > BlockGenerationOnHoldUntil) {
+            checkSiteChangeDistanceCounter -= CheckInterval;
+            if (!Settings::features().NoTransitionBlocks) CheckSiteChange();
+        }
+        if (checkPlayerPosDistanceCounter >= CheckInterval && z > BlockGenerationOnHoldUntil) CheckPlayerPosition();
+    }
+}
+
+void LevelController::RunJobQueue(float spent) {
+    float share = JobShare * Time::UnscaledDelta();
+    if (share <= 0) return;
+    MyJobQueue.IterCount = 0;
+    float seconds = std::max(share, LeastJobSeconds) - spent;
+    int frame = DebugLog::FrameCount;
+    switch (DebugService::Get().GetJobQueueMode()) {
+        case DebugToggleMode::Pause:
+            return;
+        case DebugToggleMode::Slow:
+            if (frame % 5 != 0 && !RotatingWithJunction) return;
+            seconds = SecondsWhenSlowed;
+            break;
+        case DebugToggleMode::OnOff:
+            if (frame / 900 % 2 != 0) return;
+            seconds = SecondsWhenSlowed;
+            break;
+        default:
+            break;
+    }
+    MyJobQueue.RunFrame(seconds > 0 ? seconds : SecondsOfABusyFrame);
+}
+
+void LevelController::CheckEnablePathSliceBuilder() {
+    PathSliceBuilder* grid = PathSliceBuilder::Instance.Get();
+    if (!grid) return;
+    grid->LimitFarZ = zPosFarActivated - 40;
+    if (CameraController::instance) grid->FollowTargetZ = CameraController::instance->mainCamera->node->Position().z;
+    if (MainCharacterController && MainCharacterController->ActiveController)
+        grid->SpeedFactor = MainCharacterController->ActiveController->SpeedModifiedMult();
+    if (std::isinf(grid->DelaySeconds) && zPosForNextBlock > grid->MaxDistanceAfterTarget) grid->DelaySeconds = 0;
+}
+
+// ---------------------------------------------------------------------------------------------------- modes
+
+void LevelController::ChangeGameMode(GameMode mode, float startDistance) {
+    if (mode == CurrentGameMode) return;
+    if (mode == GameMode::SuperHero) {
+        if (Settings::features().IgnoreCollectables) return;
+        EndFirstPerson();
+        energyController->paused = true;
+    }
+    CurrentGameMode = mode;
+    MainCharacterController->CheckGameMode(startDistance);
+}
+
+void LevelController::EndGameMode(float startDistance) {
+    if (CurrentGameMode == GameMode::Default) return;
+    if (CurrentGameMode == GameMode::SuperHero) energyController->paused = false;
+    CurrentGameMode = GameMode::Default;
+    MainCharacterController->CheckGameMode(startDistance);
+}
+
+std::shared_ptr<FrameJob> LevelController::StartSuperHeroLanding() {
+    LevelGenerationStartJob::PausedState1 = true;
+    auto job = std::make_shared<DelegateJob>([](FrameJobScheduler& queue) {
+        queue.AddJob(std::make_shared<LevelGenerationStartJob>(0.0f)->SetRandomIndex(RandomStream::Blocks));
+        PathSliceBuilderResetJob::Done = false;
+        return JobStatus::Done;
+    });
+    MyJobQueue.AddJob(job);
+    return job;
+}
 
 // ---------------------------------------------------------------------------------------------------- who runs
 
@@ -94,28 +250,41 @@ Node* LevelController::InstantiatePlayer(CharacterType character, AccessoryType 
     return runner->node;
 }
 
-void LevelController::ChangeGameMode(GameMode, float) {}
+// ---------------------------------------------------------------------------------------------------- reports
 
-void LevelController::EndGameMode(float) {}
-
-std::shared_ptr<FrameJob> LevelController::StartSuperHeroLanding() {
-    return {};
+void LevelController::DebugMe() const {
+    auto log = [](const std::string& line) { DebugLog::Log("LevelController", "{}", line); };
+    log(fmt::format("ActiveBlocks.Count {}", ActiveBlocks.size()));
+    for (const auto& placed : ActiveBlocks) {
+        std::string status = placed->Block ? NameOf(placed->Block->MyStatus) : "not built";
+        log(fmt::format("{} z {} to {} y {} turned by {}, {}{}", NameOf(placed->Template.BlockIdentifier), placed->Position.z,
+                        placed->EndZ(), placed->Position.y, placed->RotationY, status,
+                        placed->IsOnWay() ? "" : ", not on his way"));
+    }
+    log(fmt::format("next block at {}, finished to {}, on hold until {}, ground {}", zPosForNextBlock, zPosFarActivated,
+                    BlockGenerationOnHoldUntil, CurrentGroundY));
+    for (size_t site = 1; site < static_cast<size_t>(SiteId::COUNT); site++)
+        if (const SiteTemplate* found = SiteTemplate::Of(static_cast<SiteId>(site)))
+            log(fmt::format("{} weight {} optional {} forced {}", NameOf(found->site),
+                            found->WeightPickByRandom->WeightAccumulated, found->WeightOptionalTransition->WeightAccumulated,
+                            found->WeightForcedTransition->WeightAccumulated));
 }
-
-void LevelController::RunJobQueue(float) {}
-
-void LevelController::CheckEnablePathSliceBuilder() {}
-
-void LevelController::DebugMe() const {}
 
 std::string LevelController::GetCurrentBlockString() {
-    return {};
+    if (!instance || !GameConstants::PlayerTransform) return "";
+    float z = GameConstants::PlayerTransform->Position().z;
+    std::string text;
+    // The block where he is, and the one behind it.
+    for (int i = 0; i < 2; i++) {
+        const Block* block = instance->GetBlockFromPositionZ(z, false);
+        if (!block) break;
+        const PlacedBlock& placed = *block->MyBlockPromise;
+        text += fmt::format("{}{} z{:.1f}->{:.1f} y{:.1f}{}{}", text.empty() ? "" : " ", NameOf(placed.Template.BlockIdentifier),
+                            placed.Position.z, placed.EndZ(), placed.Position.y, placed.Template.TransitionBlock ? " tr" : "",
+                            block->AlternativeRoute ? " alt" : "");
+        z = placed.EndZ();
+    }
+    return text;
 }
-
-void LevelController::OnCreate() {}
-
-void LevelController::OnUpdate() {}
-
-void LevelController::OnDestroy() {}
 
 }  // namespace game

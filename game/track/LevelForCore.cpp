@@ -1,71 +1,86 @@
 #include "game/track/LevelForCore.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/data/MissionObject.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/runner/energy/EnergyController.h"
+#include "game/track/LevelController.h"
+#include "game/track/sites/SiteTemplate.h"
+#include "game/track/ways/SiteChangeJob.h"
 
 namespace game {
 
-void LevelForCore::StopInitialization() {}
+void LevelForCore::StopInitialization() {
+    if (!level.initializeRoutine.IsRunning()) return;
+    level.initializeRoutine.Kill();
+    level.initialization.Abort();
+}
 
 bool LevelForCore::IsInitialized() const {
-    return {};
+    return level.InitializeDone();
 }
 
 Node* LevelForCore::GetRunner() const {
-    return {};
+    return level.MainCharacterController ? level.MainCharacterController->node : nullptr;
 }
 
 float LevelForCore::GetGroundYPos() const {
-    return {};
+    return LevelController::GetGroundYPos();
 }
 
 Node* LevelForCore::GetMissionObject() const {
-    return {};
+    return level.missionObject ? level.missionObject->node : nullptr;
 }
 
-void LevelForCore::BackgroundFollow() {}
+void LevelForCore::BackgroundFollow() {
+    level.BackgroundFollow();
+}
 
 const SiteFog* LevelForCore::GetSiteFog() const {
-    return {};
+    return level.SiteTemplateForFog;
 }
 
 const SiteFog* LevelForCore::GetNextSiteFog() const {
-    return {};
+    return level.NextSiteTemplateForFog;
 }
 
 float LevelForCore::GetSiteCustomColorEffect() const {
-    return {};
+    return level.SiteCustomColorEffect;
 }
 
-void LevelForCore::InitMission(MissionType) {}
+void LevelForCore::InitMission(MissionType type) {
+    if (level.energyController) level.energyController->InitMission(type);
+}
 
 int LevelForCore::SiteChangesInProgress() const {
-    return {};
+    return SiteChangeJob::ChangeSiteOngoingCount;
 }
 
 bool LevelForCore::IsHeightChangeOngoing() const {
-    return {};
+    return level.MainCharacterController && level.MainCharacterController->IsLaneHeightChangeOngoing();
 }
 
-void LevelForCore::GiveUp() {}
+void LevelForCore::GiveUp() {
+    level.RunEnded(RunEndReason::give_up);
+}
 
 bool LevelForCore::IsRunEnding() const {
-    return {};
+    return level.RunEnding;
 }
 
 std::string LevelForCore::DescribeCurrentBlock() const {
-    return {};
+    return LevelController::GetCurrentBlockString();
 }
 
 float LevelForCore::NextBlockZ() const {
-    return {};
+    return level.zPosForNextBlock;
 }
 
 int LevelForCore::RunEndingState() const {
-    return {};
+    return level.RunEnding ? 1 : 0;
 }
 
 int LevelForCore::InitializationState() const {
-    return {};
+    return level.InitializeState;
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "game/track/blocks/PlacedBlock.h"
 
+#include "engine/scene/World.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/BlockJunction.h"
 #include "game/track/level/LevelBlocks.h"
@@ -25,6 +26,20 @@ float PlacedBlock::EndZ() const {
 
 float PlacedBlock::GetLength() const {
     return Template.Length() + extraDistanceAdded;
+}
+
+bool PlacedBlock::IsOnWay() const {
+    if (!Block) return !MyJunctionRoot || MyJunction;
+    return Block->MyStatus <= BlockStatus::Active && (!Block->AlternativeRoute || MyJunction);
+}
+
+void PlacedBlock::DestroyBlock() {
+    if (!Block) return;
+    Node* node = Block->node;
+    Block->ReturnCollectablesToPool(false);
+    node->SetActive(false);
+    Destroy(node);
+    Block = {};
 }
 
 bool PlacedBlock::IsActivated() const {

@@ -1,35 +1,145 @@
 #include "game/track/grid/PathSliceBuilder.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/physics/BoxCollider.h"
+#include "game/config/GameConstants.h"
+#include "game/foundation/DebugLog.h"
+#include "game/track/level/LevelGeometry.h"
+#include "game/track/objects/LevelTrigger.h"
 
 namespace game {
 
-auto PathSliceBuilder::GetRowColFromWorldPos(const Vector3&) const -> Place {
-    return {};
+namespace {
+
+constexpr float SecondsAStep = 1 / 30.0f;
+constexpr float ShortestRay = 10;
+
+}  // namespace
+
+void PathSliceBuilder::OnCreate() {
+    Instance = this;
+    SpanList.reserve(HitBuffer.size());
+    if (LaneInfos.size() == CountRows * CountCols) return;
+    DebugLog::LogError(node, fmt::format("The look-ahead grid needs {} lanes", CountRows * CountCols));
+    LaneInfos.resize(CountRows * CountCols);
 }
 
-Vector3 PathSliceBuilder::WorldPositionFromRowCol(int, int, float) {
-    return {};
+void PathSliceBuilder::OnStart() {
+    ResetToNewYHeightAndZPos(LevelGeometry::GetGroundYPos(), FollowTargetZ);
 }
 
-void PathSliceBuilder::ResetToNewYHeight(float) {}
-
-void PathSliceBuilder::ResetToNewYHeightAndZPos(float, float) {}
-
-void PathSliceBuilder::OnCreate() {}
-
-void PathSliceBuilder::OnStart() {}
-
-void PathSliceBuilder::OnUpdate() {}
-
-void PathSliceBuilder::NextCell() {}
-
-bool PathSliceBuilder::BuildCellStep(int, int) {
-    return {};
+void PathSliceBuilder::ResetToNewYHeightAndZPos(float y, float z) {
+    LimitNearZ = z;
+    ResetToNewYHeight(y);
 }
 
-void PathSliceBuilder::CollectSpans(CellState&, int, float) {}
+void PathSliceBuilder::ResetToNewYHeight(float y) {
+    YOffset = y;
+    ScanRow = ScanCol = 0;
+    HasBuiltSinceReset = false;
+    for (int row = 0; row < CountRows; row++)
+        for (int col = 0; col < CountCols; col++) {
+            CellState& cell = MyLaneSlices[row][col];
+            cell.frontZ = LimitNearZ;
+            cell.slices.Reset(LimitNearZ, LaneInfos.at(row * CountCols + col).DefaultFieldType);
+        }
+}
 
-void PathSliceBuilder::AddSpans(CellState&, float) {}
+PathSliceBuilder::Place PathSliceBuilder::GetRowColFromWorldPos(const Vector3& position) const {
+    Place place{.row = 0, .col = static_cast<int>(LevelGeometry::GetClosestLane(position.x)) + 1};
+    while (place.row < CountRows && LevelGeometry::GetGroundYPos() + LaneInfos.at(place.row * CountCols).Offset.y <= position.y)
+        place.row++;
+    if (place.row == CountRows) place.row = 1;
+    return place;
+}
+
+Vector3 PathSliceBuilder::WorldPositionFromRowCol(int row, int col, float z) {
+    float layers = static_cast<float>(std::max(row - 1, 1));
+    return {LevelGeometry::GetLaneXPos(static_cast<Lane>(col - 1)),
+            LevelGeometry::GetGroundYPos() + layers * LevelGeometry::LayerHeight(), z};
+}
+
+// ---------------------------------------------------------------------------------------------------- looking ahead
+
+void PathSliceBuilder::OnUpdate() {
+    if (DelaySeconds > 0) {
+        DelaySeconds -= Time::Delta();
+        return;
+    }
+    float step = SecondsAStep / std::max(SpeedFactor, 1.0f);
+    for (StepAccumulator += Time::Delta(); StepAccumulator >= step; StepAccumulator -= step) {
+        HasBuiltSinceReset |= BuildCellStep(ScanRow, ScanCol);
+        if (HasBuiltSinceReset) NextCell();
+    }
+}
+
+void PathSliceBuilder::NextCell() {
+    if (++ScanRow < CountRows) return;
+    ScanRow = 0;
+    if (++ScanCol < CountCols) return;
+    ScanCol = 0;
+    LimitNearZ = std::isnan(FollowTargetZOverride) ? FollowTargetZ : FollowTargetZOverride;
+}
+
+bool PathSliceBuilder::BuildCellStep(int row, int col) {
+    CellState& cell = MyLaneSlices[row][col];
+    float farZ = row > 0 ? std::min(LimitFarZ, MyLaneSlices[row - 1][col].frontZ) : LimitFarZ;
+    if (farZ - cell.frontZ < ShortestRay) return false;
+    float length = std::min(RayDistance, farZ - cell.frontZ);
+    const Vector2& offset = LaneInfos[row * CountCols + col].Offset;
+    int count = Physics::Ray({offset.x, offset.y + YOffset, cell.frontZ}, Forward, length,
+                             GameConstants::LayerMask_Ground | GameConstants::LayerMask_Trigger, HitBuffer);
+    CollectSpans(count);
+    cell.frontZ += length;
+    AddSpans(cell.slices, cell.frontZ);
+    if (PrintDebugs)
+        DebugLog::Log("PathSliceBuilder", DebugLevel::DLevel2, "row {} col {} countHit {} countSorted {}: {} to {}", row, col,
+                      count, SpanList.size(), NameOf(cell.slices.Newest().MyFieldType), cell.slices.FarZ());
+    return true;
+}
+
+void PathSliceBuilder::CollectSpans(int hitCount) {
+    SpanList.clear();
+    for (const Hit& hit : std::span(HitBuffer).first(hitCount)) {
+        ColliderSpan span{.EntryZ = hit.point.z, .ExitZ = hit.collider->WorldBounds().max.z, .ForceChange = ForcedMove::None};
+        int layer = hit.collider->node->Layer();
+        if (layer == GameConstants::layer_Trigger) {
+            auto* trigger = hit.collider->Get<LevelTrigger>();
+            if (trigger && trigger->sliceBuilderIgnore) continue;
+            span.ForceChange = ForcedMove::Trigger;
+        } else if (layer == GameConstants::layer_Ramp) {
+            // A thin plate that rises by about 45 degrees.
+            if (auto* plate = As<BoxCollider>(hit.collider.Get())) {
+                const Vector3& size = plate->Size();
+                span.ExitZ = span.EntryZ + 2 * 1.41f * std::min({size.x, size.y, size.z});
+            }
+            span.ForceChange = ForcedMove::Up;
+        }
+        SpanList.push_back(span);
+    }
+}
+
+// Whatever is open goes on from the last ray: also what the new one began in, and so can't find.
+void PathSliceBuilder::AddSpans(LaneSliceCell& slices, float endZ) {
+    bool blocked = slices.Newest().MyFieldType != SliceFieldType::Good;
+    float blockedTo = slices.FarZ();
+    ForcedMove lastMove = ForcedMove::None;
+    for (const ColliderSpan& span : SpanList) {
+        lastMove = span.ForceChange;
+        if (!blocked || span.EntryZ - blockedTo > MinSpaceForGoodSlice) {
+            if (blocked) slices.AddSlice(SliceFieldType::Good, blockedTo, span.ForceChange, LimitNearZ);
+            slices.AddSlice(SliceFieldType::Bad, span.EntryZ, span.ForceChange, LimitNearZ);
+            blocked = true;
+            blockedTo = span.EntryZ;
+        }
+        blockedTo = std::max(blockedTo, span.ExitZ);
+        slices.ExtendCurrentSlice(blockedTo);
+    }
+    if (blocked && blockedTo >= endZ) return;
+    if (blocked) slices.AddSlice(SliceFieldType::Good, blockedTo, lastMove, LimitNearZ);
+    slices.ExtendCurrentSlice(endZ);
+}
 
 }  // namespace game

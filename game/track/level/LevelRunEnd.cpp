@@ -1,21 +1,64 @@
 #include "game/track/level/LevelRunEnd.h"
 
+#include "game/app/Main.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/data/DataHandler.h"
+#include "game/resources/ResLoad.h"
 #include "game/track/LevelController.h"
-
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/track/blocks/Block.h"
+#include "game/track/blocks/PlacedBlock.h"
 
 namespace game {
 
-void LevelRunEnd::RunEnded(RunEndReason) {}
+namespace {
 
-int LevelRunEnd::CurrentRunScore() {
-    return {};
+RunSession& Run() {
+    return *Main::instance->RuntimeStatisticsValues;
 }
+
+}  // namespace
 
 LevelController& LevelRunEnd::Controller() {
     return static_cast<LevelController&>(*this);
 }
 
-void LevelRunEnd::NoteMission(RunEndReason) {}
+void LevelRunEnd::RunEnded(RunEndReason reason) {
+    if (std::exchange(hasEnded, true)) return;
+    DataHandler& player = *DataHandler::instance;
+    if (Run().PlayMode == RunKind::mission)
+        NoteMission(reason);
+    else if (CurrentRunScore() > player.GetInt(IntValueKey::BestScore_FreeRun))
+        player.SetInt(IntValueKey::BestScore_FreeRun, CurrentRunScore());
+
+    if (reason != RunEndReason::death) {
+        reasonOfDeath.clear();
+    } else if (!reasonOfDeath.empty()) {
+        std::string_view obstacle = reasonOfDeath;
+        if (obstacle.size() > GameConstants::prefix_obstacle.size() && obstacle.starts_with(GameConstants::prefix_obstacle))
+            obstacle.remove_prefix(GameConstants::prefix_obstacle.size());
+        reasonOfDeath =
+            fmt::format("[{},{:.0f},{:.0f}]", obstacle, std::floor(reasonOfDeathOffset.x), std::floor(reasonOfDeathOffset.z));
+    }
+    for (const auto& placed : Controller().ActiveBlocks)
+        if (placed->Block && placed->Block->node->IsActiveInTree()) placed->Block->ReturnCollectablesToPool(true);
+    player.CoinsGiven(ConvertStuntScoreToCoins(Run().GetStat(StatValueKey::StuntScoreGained)),
+                      CurrencyGainReason::stunt_score_conversion, true);
+}
+
+void LevelRunEnd::NoteMission(RunEndReason reason) {
+    DataHandler& player = *DataHandler::instance;
+    const GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
+    bool won = reason == RunEndReason::mission_complete;
+    int inRow = player.GetInt(IntValueKey::MissionWinLoseInRow);
+    player.SetInt(IntValueKey::MissionWinLoseInRow, won ? std::max(inRow, 0) + 1 : std::min(inRow, 0) - 1);
+    if (!won && !configs.HasFlag(GeneralFlag::MissionEnergyDisabled) &&
+        configs.HasFlag(GeneralFlag::MissionEnergyDecreaseOnLossOnly))
+        player.UseOneEnergy();
+}
+
+int LevelRunEnd::CurrentRunScore() {
+    return Run().GetStat(Run().PlayMode == RunKind::mission ? StatValueKey::MissionDistanceRan
+                                                            : StatValueKey::FreeRunDistanceRunned);
+}
 
 }  // namespace game

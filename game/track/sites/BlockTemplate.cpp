@@ -23,6 +23,10 @@ std::vector<TrackDirection> BlockTemplate::GetBranches() const {
     }
 }
 
+bool BlockTemplate::IsOrdinary() const {
+    return BlockType == BlockType::Default || BlockType == BlockType::Corridor || BlockType == BlockType::Plug;
+}
+
 bool BlockTemplate::CanMirror() const {
     return !TransitionBlock && BlockType != BlockType::FreeRunCheckpoint && BlockType != BlockType::Stunt &&
            !objectFlags.Has(BlockObjectFlag::ContainsSidewaysMoving) && !objectFlags.Has(BlockObjectFlag::DisableMirroring);

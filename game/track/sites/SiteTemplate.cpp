@@ -29,11 +29,6 @@ void AddOnce(std::vector<T>& list, T value) {
     if (std::ranges::find(list, value) == list.end()) list.push_back(value);
 }
 
-bool IsOrdinary(const BlockTemplate& design) {
-    return design.BlockType == BlockType::Default || design.BlockType == BlockType::Corridor ||
-           design.BlockType == BlockType::Plug;
-}
-
 bool MustBeTaken(const BlockTemplate& design) {
     return design.EndOfRoad || design.BlockType == BlockType::Junction_LeftAndRight ||
            design.BlockType == BlockType::SiteEntrance;
@@ -113,7 +108,7 @@ void SiteTemplate::BuildIndexLists() {
         design.MyIndex = i++;
         if (!IsUsable(design)) continue;
         if (design.BlockType == BlockType::StartingBlock) StartingBlockIndexes.push_back(design.MyIndex);
-        if (IsOrdinary(design)) AllLevelBlockIndexes.push_back(design.MyIndex);
+        if (design.IsOrdinary()) AllLevelBlockIndexes.push_back(design.MyIndex);
     }
 }
 

@@ -1,21 +1,61 @@
 #include "game/track/ways/JunctionResolveJob.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/runner/MainCharacterController.h"
+#include "game/runner/modes/BasicRunnerController.h"
+#include "game/track/LevelController.h"
+#include "game/track/blocks/Block.h"
+#include "game/track/blocks/PlacedBlock.h"
 
 namespace game {
 
-JunctionResolveJob::JunctionResolveJob(std::shared_ptr<PlacedBlock>) {}
-
 JobStatus JunctionResolveJob::Run(FrameJobScheduler&) {
-    return {};
+    LevelController& level = *LevelController::instance;
+    if (taken && Index == 0) level.PowerupSpawnLimits.Reset(GameConstants::PlayerTransform->Position().z);
+    if (Index < static_cast<int>(level.ActiveBlocks.size())) {
+        PlacedBlock& placed = *level.ActiveBlocks[Index++];
+        if (placed.IsActivated() && taken) ResolveAfterTurn(placed);
+        if (placed.IsActivated() && !taken && placed.Block->AlternativeRoute && !placed.MyJunction) DiscardBlock(*placed.Block);
+        return JobStatus::CallAgain;
+    }
+    if (taken) EndTurn();
+    return JobStatus::Done;
 }
 
-void JunctionResolveJob::DiscardBlock(Block&) {}
+void JunctionResolveJob::ResolveAfterTurn(PlacedBlock& placed) const {
+    Block& block = *placed.Block;
+    bool isOfJunction = block.AlternativeRoute && placed.MyJunctionRoot == taken;
+    bool liesAhead = block.node->Forward().z > 0.4f;
+    if (!isOfJunction || (!liesAhead && !placed.MyJunction)) return DiscardBlock(block);
+    if (liesAhead) {
+        Vector3 place = block.node->LocalPosition();
+        place.x = 0;
+        block.node->SetLocalPosition(place);
+        block.node->SetLocalRotation(NoRotation);
+    }
+    block.SetAsDefaultRoute();
+    placed.Position = block.node->Position();
+}
 
-void JunctionResolveJob::ResolveAfterTurn(PlacedBlock&) {}
+void JunctionResolveJob::DiscardBlock(Block& block) {
+    if (block.MyStatus > BlockStatus::Active) return;
+    block.ReturnCollectablesToPool(false);
+    block.node->SetActive(false);
+    bool isOfSite = block.Design().Site == LevelController::instance->CurrentSite();
+    block.MyStatus = isOfSite ? BlockStatus::ToBePooled : BlockStatus::ToBeDestoyed;
+}
 
-void JunctionResolveJob::ResolveAfterPassing(PlacedBlock&) {}
-
-void JunctionResolveJob::EndTurn() {}
+void JunctionResolveJob::EndTurn() {
+    LevelController& level = *LevelController::instance;
+    level.RotatingWithJunction = false;
+    if (auto* runner = level.MainCharacterController.Get()) {
+        runner->ActiveController->CollidedOnThisFrame = 0;
+        runner->BasicRunner->CollidedOnThisFrame = 0;
+    }
+    float queuedLength = level.zPosForNextBlock - std::floor(GameConstants::PlayerTransform->Position().z);
+    level.SetSiteDistanceTimer(level.CurrentSite(), queuedLength);
+    level.ResetCheckPosDistanceCounter(queuedLength);
+    level.BlockGenerationOnHoldUntil = LevelBlocks::NoHold;
+    level.CheckEnergyCheckpointMissed();
+}
 
 }  // namespace game

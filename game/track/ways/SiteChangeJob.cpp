@@ -1,6 +1,11 @@
 #include "game/track/ways/SiteChangeJob.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/track/LevelController.h"
+#include "game/track/blocks/Block.h"
+#include "game/track/blocks/BlockSpawner.h"
+#include "game/track/blocks/PlacedBlock.h"
+#include "game/track/grid/PathSliceBuilder.h"
+#include "game/track/sites/SiteTemplate.h"
 
 namespace game {
 
@@ -10,22 +15,81 @@ SiteChangeJob::SiteChangeJob(SiteId targetSite, bool endOfRoad, float heightChan
       endOfRoad(endOfRoad),
       heightChange(heightChange),
       exitBlockType(exitBlockType),
-      insertAfterCurrent(insertAfterCurrent) {}
+      insertAfterCurrent(insertAfterCurrent) {
+    ChangeSiteOngoingCount++;
+    SiteTemplate* site = SiteTemplate::Of(targetSite);
+    hasOrder = site && site->predefinedBlocksUsed == PredefinedBlocksState::Yes;
+}
 
-SiteChangeJob::~SiteChangeJob() {}
-
-JobStatus SiteChangeJob::Run(FrameJobScheduler&) {
-    return {};
+SiteChangeJob::~SiteChangeJob() {
+    if (ChangeSiteOngoing) ChangeSiteOngoingCount--;
 }
 
 bool SiteChangeJob::CarriesOver() const {
-    return {};
+    return !endOfRoad || exitBlockType == BlockType::TeleportTransition;
 }
 
-void SiteChangeJob::FindPassedTransition() {}
+JobStatus SiteChangeJob::Run(FrameJobScheduler& scheduler) {
+    LevelController& level = *LevelController::instance;
+    if (CarriesOver() && SiteTemplate::Of(targetSite)) {
+        if (State == 0) {
+            FindPassedTransition();
+            level.BlockGenerationOnHoldUntil = LevelBlocks::HoldForGood;  // nothing comes to the old site any more
+            Index = static_cast<int16_t>(level.ActiveBlocks.size());
+            State = 1;
+        }
+        // The first block stays in any case: the runner may stand on it.
+        if (--Index > 0) {
+            RemoveBlock(Index);
+            return JobStatus::CallAgain;
+        }
+        level.speedUpDistanceCounter -= static_cast<int>(removedLength);
+        level.ChangeCurrentSiteTemplate(*SiteTemplate::Of(targetSite));
+        if (!level.RunEnding) BeginTargetSite(scheduler);
+        level.CheckEnergyCheckpointMissed();
+    }
+    if (PathSliceBuilder::Instance) PathSliceBuilder::Instance->ResetToNewYHeight(LevelController::CurrentGroundY);
+    ChangeSiteOngoing = false;
+    ChangeSiteOngoingCount--;
+    return JobStatus::Done;
+}
 
-void SiteChangeJob::RemoveBlock(int) {}
+void SiteChangeJob::FindPassedTransition() {
+    const auto& blocks = LevelController::instance->ActiveBlocks;
+    float runner = GameConstants::PlayerTransform->Position().z;
+    auto found = std::find_if(blocks.rbegin(), blocks.rend(), [&](const auto& placed) {
+        return placed->Position.z <= runner && (placed->Template.EndOfRoad || placed->Template.TransitionBlock);
+    });
+    if (found != blocks.rend()) passedTransitionBlock = *found;
+}
 
-void SiteChangeJob::BeginTargetSite(FrameJobScheduler&) {}
+void SiteChangeJob::RemoveBlock(int position) {
+    auto& blocks = LevelController::instance->ActiveBlocks;
+    std::shared_ptr<PlacedBlock> placed = blocks[position];
+    if (placed->Template.Site == targetSite || placed == passedTransitionBlock) return;
+    bool liesAhead = !passedTransitionBlock || placed->Position.z > passedTransitionBlock->Position.z;
+    if (liesAhead && placed->IsOnWay()) removedLength += placed->Template.Length();
+    placed->DestroyBlock();
+    blocks.erase(blocks.begin() + position);
+}
+
+void SiteChangeJob::BeginTargetSite(FrameJobScheduler& scheduler) const {
+    LevelController& level = *LevelController::instance;
+    if (!level.ActiveBlocks.empty()) {
+        level.zPosForNextBlock = level.LastBlockPosZ();
+        level.zPosFarActivated = level.LastActiveBlockPosZ();
+    }
+    level.BlockGenYPosition = LevelController::CurrentGroundY;
+    float length = 0;
+    if (!hasOrder) {
+        BlockOrder order{.queue = scheduler, .stream = RandomIndex, .insert = insertAfterCurrent};
+        if (auto first = BlockSpawner::QueueBlock(order, *SiteTemplate::Of(targetSite), 0)) length = first->GetLength();
+    }
+    level.ResetCheckPosDistanceCounter(length);
+    level.SetSiteDistanceTimer(targetSite, length);
+    level.BlockGenerationOnHoldUntil = LevelBlocks::NoHold;
+    level.forceInstantiateLanePieces = heightChange < -0.1f;
+    level.PowerupSpawnLimits.Reset(GameConstants::PlayerTransform->Position().z);
+}
 
 }  // namespace game
