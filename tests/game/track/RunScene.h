@@ -100,6 +100,12 @@ protected:
         return *block;
     }
 
+    // The first blocks, ready for him.
+    void BeginTrack() {
+        level->ResetCheckPosDistanceCounter(0);
+        for (int frame = 0; frame < 100 && level->LastActiveBlockPosZ() < 160; frame++) RunFrames();
+    }
+
     // ---- jobs
     template <class Job, class... Arguments>
     std::shared_ptr<Job> Add(Arguments&&... arguments) {
