@@ -33,6 +33,10 @@ public:
     FIELDS(musicSource, effectSourcesParent, mixer, fadeTime, adjustPitchByTimeScale)
 
     // ---- effects. The same one again within 0.1 seconds is not played, unless it is forced.
+    // Nothing in a scene without sound.
+    static void Play(SoundEffectId effect, bool force = false) {
+        if (instance) instance->playEffectClip(effect, force);
+    }
     void playEffectClip(SoundEffectId effect, bool force);
     // No volume: that of the source. Randomized, it sounds a little different each time.
     void playEffectClip(SoundEffectId effect, bool force, float volume, bool randomize);

@@ -306,7 +306,7 @@ Routine Main::RunStartAnimation() {
         MenuService::Get().PlayMenuEffect(EffectId::Effect_Teleport_Out, slots[0]->node->Position());
         if (GameConstants::PlayerTransform) GameConstants::PlayerTransform->SetParent(slots[0]->node);
     }
-    if (AudioSystem::instance) AudioSystem::instance->playEffectClip(SoundEffectId::ChuangChu, false);
+    AudioSystem::Play(SoundEffectId::ChuangChu);
     co_await RealSeconds(0.4);
 
     // The others stay behind on their ground.

@@ -1,23 +1,138 @@
 #include "game/runner/MissionVictory.h"
 
+#include "game/app/AudioSystem.h"
+#include "game/app/Main.h"
+#include "game/app/services/PanelService.h"
+#include "game/app/services/PlayerDataService.h"
+#include "game/config/GameConstants.h"
+#include "game/data/MissionObject.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/FileEndings.h"
+#include "game/foundation/ResLoadBase.h"
+#include "game/foundation/tools/GameplayHelpers.h"
+#include "game/foundation/tools/TransformExtensions.h"
+#include "game/render/camera/CameraController.h"
+#include "game/render/cutscene/TimelineController.h"
 #include "game/runner/MainCharacterController.h"
-
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/runner/modes/BasicRunnerController.h"
+#include "game/skills/FirstPersonSkill.h"
+#include "game/track/LevelController.h"
+#include "game/track/objects/LaneAsset.h"
+#include "game/track/objects/LaneObject.h"
+#include "game/ui/UIController.h"
 
 namespace game {
-
-void MissionVictory::PlayMissionVictorySequence() {}
 
 MainCharacterController& MissionVictory::Controller() {
     return static_cast<MainCharacterController&>(*this);
 }
 
-Routine MissionVictory::MissionVictoryRoutine() {
-    co_return;
+void MissionVictory::PlayMissionVictorySequence() {
+    Controller().SetInvulnerable(true, 0);
+    if (UIController::instance) UIController::instance->SetGameplayItemsVisibility(false);
+    ownRoutines.Start(MissionVictoryRoutine());
 }
 
-Vector3 MissionVictory::ClearFinalPosition(Lane&) {
-    return {};
+Routine MissionVictory::MissionVictoryRoutine() {
+    MainCharacterController& runner = Controller();
+    LevelController& level = *LevelController::instance;
+    CameraController& cameras = *CameraController::instance;
+    DebugLog::Log("MissionVictory", DebugLevel::DLevel2, "MissionVictorySequence started");
+    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction) co_await NextFrame();
+
+    // ---- he comes to a stop, and the way ahead is cleared
+    BasicRunnerController& mode = *runner.BasicRunner;
+    if (runner.ActiveController != &mode) runner.ChangeActiveController(mode, 0, true);
+    level.RunEnding = true;
+    mode.TargetReached();
+    const Lane ownLane = mode.CurrentLane;
+    co_await NextFrame();
+    std::shared_ptr<FrameJob> confetti = level.CreateEffectPool(EffectId::Effect_Win_Confetti_in_Game, 1, level.node, 1);
+    if (mode.StuntInProgress()) mode.EndStunt(false);
+    level.DisableLaneObjectsInCurrentBlock(runner.node->Position().z + 4);
+
+    // ---- whom he has run after
+    Lane lane = Lane::Middle;
+    float duration = cameras.GetDefaultBlendDuration();
+    MissionObject* target = level.missionObject.Get();
+    if (target && target->missionEndTimeline == TimelineType::None) target->node->SetActive(false);
+    if (target && target->missionEndTimeline != TimelineType::None) {
+        const TimelineType timeline = target->missionEndTimeline;
+        lane = static_cast<Lane>(target->currentLane);
+        if (lane != ownLane) {
+            mode.AdjustCameraToLane(lane);
+            runner.node->SetPosition(
+                {LevelController::GetLaneXPos(lane), LevelController::GetGroundYPos(), runner.node->Position().z});
+            co_await Seconds(duration);
+        }
+        auto load = ResLoadBase::LoadBundleAssetAsync("Timeline/" + NameOf(timeline), TemplateEnding, 0, 1);
+        while (!load->IsDone()) co_await NextFrame();
+        if (load->GetTransform())
+            if (const Director* director = TimelineController::PlayTimeline(timeline, load->GetTransform()))
+                duration = director->Duration();
+    }
+    co_await NextFrame();
+
+    // ---- to where he will stand
+    const Vector3 place = ClearFinalPosition(lane, ownLane);
+    co_await NextFrame();
+    cameras.runningCameraDolly->TriggerY(place.y, false);
+    mode.CurrentLane = lane;
+    mode.AdjustCameraToLane(lane);
+    GameplayHelpers::TweenPosition(runner.node, place, duration);
+    co_await Seconds(duration);
+    if (FirstPersonSkill::FirstPersonActive) {
+        Main::instance->skillExecuter->KillAllSkills();
+        co_await Seconds(cameras.GetDefaultBlendDuration());
+    }
+    runner.SetBool(RunnerParameters::OnGroundId, true);
+    runner.SetCapeTrigger(RunnerParameters::RunId);
+    cameras.runningCameraDolly->TriggerAll(true);
+    cameras.mainCamera->node->SetPosition(cameras.ActiveCamera->node->Position());
+    while (confetti && !confetti->IsDone()) co_await NextFrame();
+
+    // ---- he celebrates
+    level.PlayEffect(EffectId::Effect_Win_Confetti_in_Game, runner.node->Position(), runner.node);
+    AudioSystem::Play(SoundEffectId::Completed, true);
+    if (AudioSystem::instance && PlayerDataService::Get().isMusicEnabled())
+        AudioSystem::instance->playBackgroundMusic(MusicTrack::Win, 0.1f, ".wav", false);
+    co_await NextFrame();
+    if (StateMachine* model = runner.GetMyAnimator(); model && runner.Visuals && runner.Visuals->IsActiveInTree()) {
+        runner.node->SetLocalRotation(NoRotation);
+        runner.ResetTriggers();
+        model->SetInt(RunnerParameters::GoalType, 0);
+        runner.SetTrigger(RunnerParameters::CompleteGoalID);
+        co_await Seconds(model->ClipLength("Super_Zuz_Comp_Mission_General_Phase_1"));
+    }
+    co_await NextFrame();
+    TransformExtensions::SetPositionY(runner.node, place.y);
+    co_await Seconds(2);
+
+    PanelService& panels = PanelService::Get();
+    panels.ShowGuiPanelAsync(PanelId::UiCanvas_GameOver);
+    while (panels.isPanelActiveOrLoading(PanelId::UiCanvas_GameOver) && !panels.isPanelActive(PanelId::UiCanvas_GameOver))
+        co_await NextFrame();
+    if (UIController::instance) UIController::instance->EnableDisableResources(false);
+}
+
+Vector3 MissionVictory::ClearFinalPosition(Lane& lane, Lane ownLane) {
+    const MainCharacterController& runner = Controller();
+    const float width = LevelController::LaneWidth(), radius = runner.BasicRunner->StandCollider->Radius();
+    Vector3 place(LevelController::GetLaneXPos(lane), LevelController::GetGroundYPos(), runner.node->Position().z);
+    std::array<Hit, 8> hits;
+    int count = Physics::BoxCast(place, {0.4f * width, 6 * width, 3 * radius}, Forward, 3 * radius, -1, hits);
+    for (const Hit& hit : std::span(hits).first(count)) {
+        auto* object = GameplayHelpers::GetLaneObject(hit.collider.Get());
+        if (!object) continue;
+        object->node->SetActive(false);
+        const LaneAsset* piece = object->node->GetAbove<LaneAsset>(true);
+        bool isSolidLane =
+            object->ObjectType == LaneObjectType::Obstacle_Trigger && piece && piece->LaneType == LanePieceType::Solid;
+        if (!isSolidLane || lane == ownLane) continue;
+        lane = ownLane;
+        place.x = LevelController::GetLaneXPos(lane);
+    }
+    return place;
 }
 
 }  // namespace game

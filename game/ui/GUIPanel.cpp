@@ -5,7 +5,7 @@
 namespace game {
 
 void GUIPanel::show() {
-    if (dialogPanel && AudioSystem::instance) AudioSystem::instance->playEffectClip(SoundEffectId::Open, false);
+    if (dialogPanel) AudioSystem::Play(SoundEffectId::Open);
 }
 
 }  // namespace game

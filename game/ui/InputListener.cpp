@@ -11,7 +11,7 @@ namespace game {
 void InputListener::OnPointerClick(const PointerEvent&) {
     if (InputService::Get().WasInputUsed()) return;
     InputService::Get().UseInput();
-    if (!silent && AudioSystem::instance) AudioSystem::instance->playEffectClip(SoundEffectId::Click, false);
+    if (!silent) AudioSystem::Play(SoundEffectId::Click);
 
     Node* taker = target ? target.Get() : MainBase::_instance ? MainBase::_instance->node : nullptr;
     if (!taker) return engine::Log::Error("{} has nobody to tell of its click", node->Path());

@@ -34,7 +34,7 @@ const GeneralConfigsAsset& Configs() {
 }
 
 void PlaySound(SoundEffectId sound) {
-    if (AudioSystem::instance) AudioSystem::instance->playEffectClip(sound, false);
+    AudioSystem::Play(sound);
 }
 
 // The continue offer lies below the popup in a run that has ended.

@@ -1,41 +1,168 @@
 #include "game/runner/energy/EnergyController.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "engine/core/Time.h"
+#include "game/app/Main.h"
+#include "game/app/RunSession.h"
+#include "game/app/services/ResourceService.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/config/Mission.h"
+#include "game/data/DataHandler.h"
+#include "game/foundation/tools/GameplayHelpers.h"
+#include "game/runner/GameplayCanvas.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/runner/modes/MovementController.h"
+#include "game/track/LevelController.h"
+#include "game/ui/UIController.h"
 
 namespace game {
 
-void EnergyController::InitMission(MissionType) {}
+namespace {
 
-void EnergyController::SetPower(int) {}
+constexpr float Won = std::numeric_limits<float>::infinity();
+// So low that the runner is dead, and no further hit can make it wrap around.
+constexpr int NoPower = std::numeric_limits<int>::min() / 2;
 
-void EnergyController::AddPower(int) {}
-
-void EnergyController::ProcessHeadOnCollisionEnergyLoss() {}
-
-void EnergyController::SetEnergyValue(EnergyType, float) {}
-
-void EnergyController::AddToEnergyValue(EnergyType, float, bool) {}
-
-void EnergyController::AdjustEnergy(EnergyType, float) {}
-
-void EnergyController::CheckMissionWinLose(EnergyType) {}
-
-EnergyType EnergyController::MissionTypeToEnergyType(MissionType) {
-    return {};
+const RunSession& Run() {
+    return *Main::instance->RuntimeStatisticsValues;
 }
 
-bool EnergyController::HasEnergyLeft(EnergyType) const {
-    return {};
+}  // namespace
+
+void EnergyController::OnCreate() {
+    runtimeEnergies.assign(static_cast<size_t>(EnergyType::COUNT), {});
 }
 
-bool EnergyController::CollectLetter(char) {
-    return {};
+void EnergyController::Begin(EnergyType type, float value, float loseAt, float winAt, float ratePerSecond) {
+    MeterOf(type) = {.curValueFloat = value,
+                     .valueMultiplier = 1,
+                     .energyRecoveryRate = ratePerSecond,
+                     .loseGameAmount = loseAt,
+                     .winGameAmount = winAt};
 }
 
-void EnergyController::OnCreate() {}
+void EnergyController::InitMission(MissionType mission) {
+    if (!powerInitialized) {
+        const CurrentRunBonus& bonus = Run().CurrentRunBonus;
+        int extra = bonus.RunBounusType == RunBonusType::Attack ? static_cast<int>(bonus.RunBonusValue) : 0;
+        MeterOf(EnergyType::Power).curValueInt = ResourceService::Get().GetGeneralConfigs().MaxPower + extra;
+        powerInitialized = true;
+    }
+    EnergyType meter = MissionTypeToEnergyType(mission);
+    if (meter == EnergyType::COUNT || Run().MissionIndex < 0) return;
+    if (mission == MissionType::Refill_Timed) {
+        Begin(EnergyType::Mission_Refill_Timed_Radial, 0, -1, 1);
+        Begin(meter, 1, 0, 1, DataHandler::instance->GetMissionDifficultyModifier(Run().MissionIndex));
+    } else {
+        Begin(meter, 0, -1, 1);
+    }
+    if (mission != MissionType::Collect_Letters) return;
+    lettersLeft = GameplayHelpers::GetCurrentMission()->GetCurrentTargetString();
+    lettersCollected.assign(lettersLeft.size(), ' ');
+    GameplayCanvas::Get().SetupLetters();
+}
 
-void EnergyController::OnLateUpdate() {}
+EnergyType EnergyController::MissionTypeToEnergyType(MissionType mission) {
+    switch (mission) {
+        case MissionType::Run:
+            return EnergyType::Mission_Run;
+        case MissionType::Refill_Timed:
+            return EnergyType::Mission_Refill_Timed;
+        case MissionType::Collect:
+        case MissionType::Grind:
+            return EnergyType::Mission_Collect;
+        case MissionType::Collect_Letters:
+            return EnergyType::Mission_Collect_Letters;
+        case MissionType::Get_StuntPoints:
+            return EnergyType::Mission_Get_StuntPoints;
+        default:
+            return EnergyType::COUNT;
+    }
+}
 
-void EnergyController::Begin(EnergyType, float, float, float, float) {}
+// ---------------------------------------------------------------------------------------------------- power
+
+void EnergyController::SetPower(int value) {
+    if (paused) return;
+    MeterOf(EnergyType::Power).curValueInt = std::max(value, NoPower);
+    GameplayCanvas::Get().UpdateBarFill(EnergyType::Power, static_cast<float>(GetPower()), 0);
+}
+
+void EnergyController::AddPower(int amount) {
+    SetPower(ToInt(static_cast<double>(GetPower()) + amount));
+}
+
+void EnergyController::ProcessHeadOnCollisionEnergyLoss() {
+    if (ResourceService::Get().GetGeneralConfigs().HasFlag(GeneralFlag::EnableInstakill)) {
+        SetPower(NoPower);
+    } else {
+        if (GetPower() > 0) {
+            if (UIController::instance) UIController::instance->PlayPowerDecreaseAnim();
+            Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::GlovesUsed, 1);
+        }
+        AddPower(-1);
+    }
+    LevelController::instance->CheckHidableCollectablesVisibility();
+}
+
+bool EnergyController::HasEnergyLeft(EnergyType type) const {
+    const RuntimeEnergy& meter = GetRuntimeEnergy(type);
+    return type == EnergyType::Power ? meter.curValueInt >= 0 : meter.curValueFloat > meter.loseGameAmount;
+}
+
+// ---------------------------------------------------------------------------------------------------- meters of missions
+
+void EnergyController::SetEnergyValue(EnergyType type, float value) {
+    if (paused) return;
+    RuntimeEnergy& meter = MeterOf(type);
+    meter.curValueFloat = value;
+    // The screen counts stunt points by itself.
+    if (type != EnergyType::Mission_Get_StuntPoints) GameplayCanvas::Get().UpdateBarFill(type, value, meter.winGameAmount);
+    CheckMissionWinLose(type);
+}
+
+void EnergyController::AddToEnergyValue(EnergyType type, float amount, bool clamp) {
+    float value = GetRuntimeEnergy(type).curValueFloat + amount;
+    SetEnergyValue(type, clamp ? std::clamp(value, 0.0f, 1.0f) : value);
+}
+
+void EnergyController::AdjustEnergy(EnergyType type, float value) {
+    SetEnergyValue(type, GetRuntimeEnergy(type).valueMultiplier * value);
+}
+
+void EnergyController::OnLateUpdate() {
+    for (int i = 0; i < static_cast<int>(EnergyType::COUNT); i++) {
+        const RuntimeEnergy& meter = runtimeEnergies[i];
+        if (meter.energyRecoveryRate == 0 || paused) continue;
+        AddToEnergyValue(static_cast<EnergyType>(i), meter.energyRecoveryRate * Time::Delta() * meter.valueMultiplier, true);
+    }
+}
+
+void EnergyController::CheckMissionWinLose(EnergyType type) {
+    RuntimeEnergy& meter = MeterOf(type);
+    if (Run().MissionType == MissionType::None || type == EnergyType::Power || meter.win) return;
+    bool counts = type == EnergyType::Mission_Collect || type == EnergyType::Mission_Get_StuntPoints;
+    if (counts && Run().GetMissionProgress(-1) >= Run().GetMissionTarget(-1, false)) meter.curValueFloat = Won;
+    if (type == EnergyType::Mission_Collect_Letters && lettersLeft.empty()) meter.curValueFloat = Won;
+
+    MainCharacterController& runner = *LevelController::instance->MainCharacterController;
+    if (meter.curValueFloat >= meter.winGameAmount) {
+        if (type != EnergyType::Mission_Refill_Timed && runner.IsWinConditionReached()) meter.win = true;
+    } else if (meter.curValueFloat <= meter.loseGameAmount) {
+        runner.ActiveController->CheckMissionEnergyDeath();
+    }
+}
+
+bool EnergyController::CollectLetter(char letter) {
+    size_t left = lettersLeft.find(letter);
+    if (left == std::string::npos) return false;
+    lettersLeft.erase(left, 1);
+    const std::string& word = GameplayHelpers::GetCurrentMission()->GetCurrentTargetString();
+    for (size_t i = 0; i < word.size(); i++) {
+        if (word[i] != letter || lettersCollected[i] != ' ') continue;
+        lettersCollected[i] = letter;
+        break;
+    }
+    return true;
+}
 
 }  // namespace game

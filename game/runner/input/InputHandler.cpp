@@ -1,19 +1,83 @@
 #include "game/runner/input/InputHandler.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "engine/core/Time.h"
+#include "engine/ui/EventSystem.h"
+#include "game/app/Main.h"
+#include "game/app/services/PanelService.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/track/LevelController.h"
 
 namespace game {
 
-void InputHandler::IgnoreAllCurrentTouches() {}
+namespace {
 
-void InputHandler::Warmup() {}
+constexpr double LongestUse = 5;  // seconds
 
-void InputHandler::OnCreate() {}
+bool IsOnInterface(Vector2 point) {
+    static std::vector<Ref<Graphic>> hits;  // kept for its memory
+    EventSystem::Raycast(point, hits);
+    return !hits.empty();
+}
 
-void InputHandler::OnUpdate() {}
+bool IsRunPlayed() {
+    const LevelController* level = LevelController::instance.Get();
+    return level && level->MainCharacterController && level->InitializeDone() &&
+           Main::instance->GetGameState() == GameState::Game && !PanelService::Get().isPanelActive(PanelId::UiCanvas_PauseMenu);
+}
 
-void InputHandler::OnLateUpdate() {}
+}  // namespace
 
-void InputHandler::FollowTouches() {}
+void InputHandler::OnCreate() {
+    instance = this;
+    InputService::Use(this);
+}
+
+void InputHandler::IgnoreAllCurrentTouches() {
+    for (TouchInfo& touch : dragList) touch.IsIgnored = true;
+}
+
+void InputHandler::Warmup() {
+    IsOnInterface({0, 0});
+}
+
+void InputHandler::OnUpdate() {
+    FollowTouches();
+    if (IsRunPlayed()) LevelController::instance->MainCharacterController->CheckKeyboardInput();
+}
+
+void InputHandler::FollowTouches() {
+    const double now = Time::UnscaledNow();
+    for (const Touch& touch : Input::Touches()) {
+        auto known = std::ranges::find(dragList, touch.id, &TouchInfo::id);
+        if (touch.phase == TouchPhase::Began) {
+            if (known != dragList.end()) dragList.erase(known);
+            dragList.push_back({.id = touch.id,
+                                .position = touch.position,
+                                .startTime = now,
+                                .PressingGraphicsComponentBegan = IsOnInterface(touch.position),
+                                .from = touch.position,
+                                .fromTime = now});
+            continue;
+        }
+        if (known == dragList.end()) continue;
+        known->position = touch.position;
+        bool counts = !known->IsIgnored && !known->PressingGraphicsComponentBegan && IsRunPlayed();
+        if (counts) actions.FollowTouch(*known);
+        if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
+        if (counts) actions.EndTouch();
+        dragList.erase(known);
+    }
+}
+
+void InputHandler::OnLateUpdate() {
+    if (inputUsedForFrame <= 0) {
+        usedSince = Time::UnscaledNow();
+        return;
+    }
+    const Main& main = *Main::instance;
+    bool waits = PanelService::Get().IsLoadingPanels() || main.menuIsLoading || main.GetGameState() == GameState::LoadingScreen;
+    if (!waits) inputUsedForFrame--;
+    if (Time::UnscaledNow() - usedSince > LongestUse) inputUsedForFrame = 0;
+}
 
 }  // namespace game

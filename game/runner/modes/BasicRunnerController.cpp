@@ -1,129 +1,724 @@
 #include "game/runner/modes/BasicRunnerController.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "game/app/AudioSystem.h"
+#include "game/app/Main.h"
+#include "game/app/RunSession.h"
+#include "game/app/services/ResourceService.h"
+#include "game/config/AccessoriesAsset.h"
+#include "game/config/CharacterInfoAsset.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/data/DataHandler.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/tools/GameplayHelpers.h"
+#include "game/foundation/tools/TransformExtensions.h"
+#include "game/render/camera/CameraController.h"
+#include "game/resources/ResLoad.h"
+#include "game/runner/GameplayCanvas.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/runner/input/InputHandler.h"
+#include "game/skills/FirstPersonSkill.h"
+#include "game/skills/PogostickSkill.h"
+#include "game/track/LevelController.h"
+#include "game/track/objects/LaneObject.h"
+#include "game/track/objects/LevelTrigger.h"
+#include "game/ui/UIController.h"
 
 namespace game {
 
-bool BasicRunnerController::IsInAir() const {
-    return {};
+namespace {
+
+constexpr const char* Name = "BasicRunnerController";
+constexpr float LateWish = 0.15f;      // seconds before the end of a jump from which on the next one may be asked for
+constexpr float EdgeGrace = 0.08f;     // seconds in which one may still jump off an edge
+constexpr float SpecialJumps = 0.1f;   // share of all
+constexpr float SlideSlowDown = 0.8f;  // of his speed
+constexpr float GroundTolerance = 0.01f;
+constexpr float FallDeathSpeed = 2, FallDeathAcceleration = 4;  // units a second, and a second later
+
+void Count(StatValueKey what) {
+    Main::instance->RuntimeStatisticsValues->AddStat(what, 1);
 }
 
-void BasicRunnerController::ChangeLane(Lane) {}
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------- life cycle
+
+void BasicRunnerController::OnCreate() {
+    MovementController::OnCreate();
+    InitSettings(ResourceService::Get().GetGeneralConfigs());
+    if (GroundCheck) GroundCheckOffset = node->Position() - GroundCheck->Position();
+}
+
+void BasicRunnerController::InitSettings(const GeneralConfigsAsset& configs) {
+    ModeSettings = MySettings = configs.BasicRunnerSettings;
+}
+
+void BasicRunnerController::OnEnable() {
+    PreviousLane = LevelController::GetClosestLane(node->Position().x);
+}
+
+void BasicRunnerController::OnStart() {
+    MovementController::OnStart();
+    for (auto [handle, routine] : {std::pair{&LaneChangeHandle, &BasicRunnerController::LaneChangeRoutine},
+                                   {&JumpHandle, &BasicRunnerController::JumpRoutine},
+                                   {&SlideHandle, &BasicRunnerController::SlideRoutine},
+                                   {&DropHandle, &BasicRunnerController::DropRoutine}})
+        *handle = ownRoutines.Start((this->*routine)(), {.owner = this});
+}
+
+void BasicRunnerController::OnDisable() {
+    PauseRoutines();
+    ResetView();
+}
+
+void BasicRunnerController::DisableController() {
+    MovementController::DisableController();
+    ForceStopAllMovement();
+}
+
+void BasicRunnerController::ActivateController(float startDistance) {
+    MovementController::ActivateController(startDistance);
+    float x = node->Position().x;
+    CurrentLane = std::abs(x) <= LevelController::LaneWidth() / 2 ? Lane::Middle : x < 0 ? Lane::Left : Lane::Right;
+    Vector3 target(LevelController::GetLaneXPos(CurrentLane), LevelController::GetGroundYPos(),
+                   node->Position().z + startDistance);
+    if (startDistance > 0.01f)
+        StartMoveToEndPosition(target);
+    else
+        node->SetPosition(target);
+
+    if (JumpInProgress || JumpRequestPending || !IsOnGround() || state == MovementState::Jumping) {
+        ForceStopAllMovement();
+        CancelJump(0, true);
+    }
+    JumpInProgress = DropInProgress = SlideInProgress = false;
+    AdjustCameraToLane(CurrentLane);
+    if (StuntInProgress())
+        EndStunt(false);
+    else
+        ResetStuntCamera();
+    if (IsOnRamp) ExitRamp();
+    state = MovementState::Dead;  // so that he begins to run, whatever he did
+    SetMovementState(MovementState::Running);
+    if (CheckEnableProcessHolds()) DataHandler::instance->CheckGlideTutorial();
+    Runner().EnableShadow(target);
+    ResumeRoutines();
+}
+
+void BasicRunnerController::PauseRoutines() {
+    for (const RoutineHandle& handle : OwnHandles()) handle.Pause();
+    PauseStuntRoutines();
+}
+
+void BasicRunnerController::ResumeRoutines() {
+    for (const RoutineHandle& handle : OwnHandles()) handle.Resume();
+    ResumeStuntRoutines();
+}
 
 bool BasicRunnerController::CheckEnableProcessHolds() {
-    return {};
+    const DataHandler& player = *DataHandler::instance;
+    AccessoryType worn = player.GetCharactersEquippedAccessory(player.GetSelectedCharacter());
+    bool glides =
+        worn != AccessoryType::None && ResLoad::instance->accessoriesAsset->HasMechanics(worn, AccessoryMechanics::Glide);
+    if (glides && InputHandler::instance)
+        InputHandler::instance->actions.ProcessHolds = InputHandler::instance->actions.ProcessHoldAfterSwipe = true;
+    return glides;
 }
 
-void BasicRunnerController::InitSettings(const GeneralConfigsAsset&) {}
+// ---------------------------------------------------------------------------------------------------- how he moves now
 
-void BasicRunnerController::DisableController() {}
+void BasicRunnerController::SetMovementState(MovementState next) {
+    if (next == state || !IsEnabled()) return;
+    MainCharacterController& runner = Runner();
+    runner.ResetTriggers();
+    bool wasInAir = DropInProgress || JumpInProgress;
+    bool pogostick = PogostickSkill::PogostickActive;
+    auto isFalling = [&](bool falls) {
+        DropInProgress = falls;
+        SetOnGround(!falls);
+    };
+    switch (next) {
+        case MovementState::Running:
+        case MovementState::ClimbingRamp:
+            isFalling(false);
+            if (wasInAir) {
+                runner.SetTrigger(LandId);
+                if (pogostick) runner.SetItemHighJumpAnimTrigger(LandId);
+            } else if (!SlideInProgress) {
+                runner.SetTrigger(RunId);
+            }
+            break;
+        case MovementState::Jumping: {
+            isFalling(false);
+            SetOnGround(false);
+            SoundEffectId special = ResLoad::instance->characterInfoAsset->GetSpecialJumpAudio(runner.currentCharacter);
+            bool isSpecial = Random::Float() <= SpecialJumps;
+            runner.MyAnimator->SetInt(JumpTypeID, isSpecial ? 2 : 1);
+            if (!isSpecial)
+                AudioSystem::Play(SoundEffectId::Jump);
+            else if (special != SoundEffectId::None)
+                AudioSystem::Play(special, true);
+            runner.SetTrigger(JumpId);
+            if (pogostick) runner.SetItemHighJumpAnimTrigger(JumpId);
+            break;
+        }
+        case MovementState::Dropping:
+            isFalling(true);
+            runner.SetTrigger(IsGliding ? GlideID : DropId);
+            if (pogostick) runner.SetItemHighJumpAnimTrigger(DropId);
+            break;
+        case MovementState::Sliding:
+            isFalling(false);
+            AudioSystem::Play(SoundEffectId::FastLanding);
+            runner.SetTrigger(SlideId);
+            break;
+        case MovementState::QuickLanding:
+            isFalling(true);
+            AudioSystem::Play(SoundEffectId::FastLanding);
+            runner.SetTrigger(LandQuicklyId);
+            break;
+        case MovementState::Rolling:
+            isFalling(false);
+            runner.SetTrigger(RollId);
+            break;
+        case MovementState::FreeFalling:
+            isFalling(true);
+            runner.SetTrigger(DropId);
+            break;
+        case MovementState::Dead: {
+            if (wasInAir) CancelJump(ResourceService::Get().GetGeneralConfigs().MovementTransitionDuration, false);
+            DropInProgress = false;
+            ForceStopAllMovement();
+            PlayDeathAnim();
+            SoundEffectId fall = ResLoad::instance->characterInfoAsset->GetFallAudio(runner.currentCharacter);
+            if (fall != SoundEffectId::None) AudioSystem::Play(fall, true);
+            break;
+        }
+    }
+    DebugLog::Log(Name, DebugLevel::DLevel2, "ChangeMovementState nextState {} prevState {}", NameOf(next), NameOf(state));
+    state = next;
+}
 
-void BasicRunnerController::MoveRight() {}
+bool BasicRunnerController::IsInAir() const {
+    if (JumpInProgress || DropInProgress) return true;
+    return !OnRaisedGround && node->Position().y > LevelController::GetGroundYPos();
+}
 
-void BasicRunnerController::MoveLeft() {}
+// ---------------------------------------------------------------------------------------------------- what the player wants
 
-void BasicRunnerController::Jump() {}
+bool BasicRunnerController::ObeysSideways() const {
+    bool obeys = ControlState.Has(ControlStateFlags::InputControl) && (InStuntArea != StuntAreaState::Yes || StuntInProgress());
+    if (!obeys)
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Movement blocked ControlState {} InStuntArea {} StuntInProgress {}",
+                      ControlState.bits, NameOf(InStuntArea), StuntInProgress());
+    return obeys;
+}
 
-void BasicRunnerController::Slide() {}
+void BasicRunnerController::MoveRight() {
+    if (!ObeysSideways() || CurrentLane == Lane::Right) return;
+    Count(StatValueKey::CountSwipeRight);
+    RequestLane(CurrentLane == Lane::Left ? Lane::Middle : Lane::Right);
+}
+
+void BasicRunnerController::MoveLeft() {
+    if (!ObeysSideways() || CurrentLane == Lane::Left) return;
+    Count(StatValueKey::CountSwipeLeft);
+    RequestLane(CurrentLane == Lane::Right ? Lane::Middle : Lane::Left);
+}
+
+void BasicRunnerController::ChangeLane(Lane lane) {
+    if (lane != CurrentLane) RequestLane(lane);
+}
+
+void BasicRunnerController::RequestLane(Lane lane) {
+    RequestedLane = lane;
+    LaneChangeRequestPending = true;
+    LaneChangeAbortRequested = lane == PreviousLane;
+    JumpRequestPending = SlideRequestPending = QuickLandingRequested = false;
+    SlideInterruptRequested = true;
+}
+
+void BasicRunnerController::Jump() {
+    if (!ControlState.Has(ControlStateFlags::InputControl) || StuntInProgress())
+        return DebugLog::Log(Name, DebugLevel::DLevel2, "Jump blocked, ControlState: {} StuntInProgress: {}", ControlState.bits,
+                             StuntInProgress());
+    Count(StatValueKey::CountJump);
+    jumpWishTime = Time::Now();
+    if (JumpRequestPending) return DebugLog::Log(Name, DebugLevel::DLevel2, "Jump request already pending");
+    RequestJump();
+}
+
+void BasicRunnerController::RequestJump() {
+    if (InStuntArea == StuntAreaState::WaitingForLateAnalytics) StuntAreaExpired(false, true, true);
+    if (InStuntArea == StuntAreaState::Yes && !IsStuntRunning()) {
+        JumpInterruptRequested = true;
+        StartStuntJump();
+    } else {
+        JumpRequestPending = true;
+    }
+    LaneChangeRequestPending = SlideRequestPending = QuickLandingRequested = false;
+    SlideInterruptRequested = true;
+    if (GlidingEnabled) Runner().HandleTapEnd();
+}
+
+void BasicRunnerController::Slide() {
+    if (!ControlState.Has(ControlStateFlags::InputControl)) return;
+    if (StuntInProgress()) return EndStunt(true);
+    if (state == MovementState::Jumping) {
+        RequestQuickLanding();
+    } else {
+        LaneChangeRequestPending = JumpRequestPending = false;
+        SlideRequestPending = JumpInterruptRequested = true;
+    }
+    Count(StatValueKey::CountSlide);
+}
+
+void BasicRunnerController::RequestQuickLanding() {
+    LaneChangeRequestPending = JumpRequestPending = false;
+    JumpInterruptRequested = QuickLandingRequested = true;
+    SetMovementState(MovementState::QuickLanding);
+}
 
 bool BasicRunnerController::Hold() {
-    return {};
+    if (!ControlState.Has(ControlStateFlags::InputControl) || !InputHandler::instance->actions.ProcessHolds) return false;
+    bool falls = state == MovementState::Dropping || (state == MovementState::Jumping && JumpAngle <= 0);
+    if (!falls || !GlidingEnabled) {
+        if (state != MovementState::Dropping && state != MovementState::Jumping) IsGliding = false;
+        return false;
+    }
+    if (state == MovementState::Jumping) {
+        CancelJumpRequest();
+        SetMovementState(MovementState::Dropping);
+    }
+    IsGliding = true;
+    Runner().SetTrigger(GlideID);
+    Runner().lastSwipeType = SwipeType::Hold;
+    return true;
 }
 
-void BasicRunnerController::SetMovementState(MovementState) {}
+void BasicRunnerController::CancelJumpRequest() {
+    JumpRequestPending = false;
+    JumpInterruptRequested = true;
+    Runner().HandleTapEnd();
+}
 
-void BasicRunnerController::ForceStopAllMovement() {}
+void BasicRunnerController::ForceStopAllMovement() {
+    LaneChangeRequestPending = false;
+    LaneChangeAbortRequested = true;
+    CancelJumpRequest();
+    SlideRequestPending = false;
+    SlideInterruptRequested = true;
+}
 
-void BasicRunnerController::HeadOnCollision(LaneObject&) {}
+// ---------------------------------------------------------------------------------------------------- the four loops
 
-void BasicRunnerController::SideCollision(LaneObject&) {}
+void BasicRunnerController::BeginLaneChange() {
+    float x = node->Position().x;
+    LaneChangeRequestPending = LaneChangeAbortRequested = false;
+    LaneChangeInProgress = true;
+    PreviousLane = LevelController::GetClosestLane(x);
+    CurrentLane = RequestedLane;
+    if (SlideInProgress) SetMovementState(MovementState::Running);
+    Runner().SetTrigger(LevelController::GetLaneXPos(CurrentLane) < x ? ChangeLaneLeftId : ChangeLaneRightId);
+    if (!FirstPersonSkill::FirstPersonActive) AdjustCameraToLane(CurrentLane);
+}
 
-void BasicRunnerController::CollisionDeath() {}
-
-void BasicRunnerController::DropDownDeath() {}
-
-void BasicRunnerController::TargetReached() {}
-
-void BasicRunnerController::RunContinued() {}
-
-void BasicRunnerController::OnCreate() {}
-
-void BasicRunnerController::OnEnable() {}
-
-void BasicRunnerController::OnStart() {}
-
-void BasicRunnerController::OnUpdate() {}
-
-void BasicRunnerController::OnLateUpdate() {}
-
-void BasicRunnerController::OnDisable() {}
-
-void BasicRunnerController::ActivateController(float) {}
-
-void BasicRunnerController::ResumeRun() {}
-
-void BasicRunnerController::ClimbOntoRamp(const Hit&) {}
-
-void BasicRunnerController::EnterRamp(const Hit&) {}
-
-void BasicRunnerController::OnRaycastEnter(const Hit&) {}
-
-void BasicRunnerController::MoveStep() {}
-
-void BasicRunnerController::PauseRoutines() {}
-
-void BasicRunnerController::ResumeRoutines() {}
-
+// Each way begins where he is, so that he may turn around in the middle of it, or go on to the next lane.
 Routine BasicRunnerController::LaneChangeRoutine() {
-    co_return;
+    while (true) {
+        if (!LaneChangeRequestPending) {
+            co_await NextFrame();
+            continue;
+        }
+        BeginLaneChange();
+        const float start = node->Position().x, end = LevelController::GetLaneXPos(CurrentLane);
+        const float duration =
+            MySettings->LaneChangeDuration * std::min(std::abs(end - start) / LevelController::LaneWidth(), 1.0f);
+        const float hopHeight = IsInAir() ? 0 : MySettings->LaneChangeJumpHeight;
+        StartNearMissTracking(duration * TargetMovementSpeed());
+        float hop = 0;
+        for (float share = 0; share < 1 && !LaneChangeRequestPending && !LaneChangeAbortRequested;) {
+            share = std::min(share + Time::Delta() / std::max(duration, 0.001f), 1.0f);
+            Movement.x += Lerp(start, end, MySettings->LaneChangeMovementCurve.At(share)) - node->Position().x;
+            float height = MySettings->LaneChangeJumpCurve.At(share) * hopHeight;
+            Movement.y += height - hop;
+            hop = height;
+            LaneChangeHopActive = hopHeight > 0;
+            if (share < 1) co_await NextFrame();
+        }
+        Movement.y -= hop;  // it was cut short
+        PreviousLane = CurrentLane;
+        LaneChangeInProgress = false;
+    }
+}
+
+bool BasicRunnerController::CanJump() const {
+    if (LaneChangeInProgress || (isLow && !HasRoomToStand())) return false;
+    if (state == MovementState::Dropping) return Time::Now() - edgeTime < EdgeGrace;
+    return state == MovementState::Running || state == MovementState::ClimbingRamp || SlideInProgress;
 }
 
 Routine BasicRunnerController::JumpRoutine() {
-    co_return;
+    while (true) {
+        if (!JumpRequestPending || !CanJump()) {
+            co_await NextFrame();
+            continue;
+        }
+        const std::shared_ptr<BasicRunnerSettings> settings = MySettings;  // they may be replaced meanwhile
+        const bool pogostick = PogostickSkill::PogostickActive;
+        const Curve& curve = pogostick ? settings->PogostickJumpCurve : settings->JumpCurve;
+        const float height = pogostick ? settings->PogostickJumpHeight : settings->JumpHeight;
+        const float distance = pogostick ? settings->PogostickJumpDistance : settings->JumpDistance;
+        const float duration = distance / std::max(TargetMovementSpeed(), 1.0f);
+        JumpRequestPending = JumpInterruptRequested = false;
+        JumpInProgress = true;
+        SetMovementState(MovementState::Jumping);
+        StartNearMissTracking(distance);
+        float reached = 0;
+        for (float share = 0; share < 1 && !JumpInterruptRequested && state == MovementState::Jumping; co_await NextFrame()) {
+            share = std::min(share + Time::Delta() / duration, 1.0f);
+            float rise = curve.At(share) * height - reached;
+            reached += rise;
+            Movement.y += rise;
+            JumpAngle = glm::degrees(std::atan2(rise, Movement.z));
+        }
+        JumpInProgress = false;
+        if (Time::Now() - jumpWishTime > LateWish) JumpRequestPending = false;
+    }
 }
 
+void BasicRunnerController::SetLow(bool low) {
+    isLow = low;
+    if (low)
+        SetActiveCollider(SlideCollider.Get());
+    else
+        SetActiveCollider(StandCollider.Get());
+    if (!FirstPersonSkill::FirstPersonActive) return;
+    if (low)
+        CameraController::instance->ActivateFirstPersonSlidingCamera();
+    else
+        CameraController::instance->ActivateFirstPersonRunningCamera();
+}
+
+bool BasicRunnerController::HasRoomToStand() const {
+    std::array<Hit, 1> above;
+    return Physics::Overlap(*StandCollider, GameConstants::LayerMask_Obstacle, above) == 0;
+}
+
+// He gets up when there is room above him.
 Routine BasicRunnerController::SlideRoutine() {
-    co_return;
+    while (true) {
+        bool stands = state == MovementState::Running || state == MovementState::ClimbingRamp || SlideInProgress;
+        if (!stands || !(SlideRequestPending || QuickLandingRequested)) {
+            if (isLow && HasRoomToStand()) SetLow(false);
+            co_await NextFrame();
+            continue;
+        }
+        const MovementState move = SlideRequestPending ? MovementState::Sliding : MovementState::Rolling;
+        const float distance = SlideRequestPending ? MySettings->SlideDistance : MySettings->QuickLandingRollDistance;
+        const float duration = distance / std::max(TargetMovementSpeed(), 1.0f);
+        const float low = duration * (1 - MySettings->SlideChangeDistance / distance);
+        SlideRequestPending = SlideInterruptRequested = QuickLandingRequested = false;
+        SlideInProgress = true;
+        if (state == move) Runner().SetTrigger(SlideId);  // once more
+        SetMovementState(move);
+        SetLow(true);
+        auto goesOn = [&] { return state == move && !SlideInterruptRequested && !SlideRequestPending; };
+        for (float seconds = 0; goesOn() && (seconds < duration || isLow); seconds += Time::Delta()) {
+            if (seconds >= low && isLow && HasRoomToStand()) SetLow(false);
+            slideSpeedFactor = UseSlideSlowDown ? SlideSlowDown : 1;
+            co_await NextFrame();
+        }
+        slideSpeedFactor = 1;
+        if (SlideRequestPending && state == move) continue;
+        SlideInProgress = false;
+        if (state == move) SetMovementState(MovementState::Running);
+    }
 }
 
 Routine BasicRunnerController::DropRoutine() {
-    co_return;
+    for (;; co_await NextFrame()) {
+        if ((!DropInProgress && !IsGliding) || state == MovementState::FreeFalling) continue;
+        float speed = state == MovementState::QuickLanding ? MySettings->QuickLandingSpeed
+                      : IsGliding                          ? MySettings->GlideSpeed
+                                                           : MySettings->DropSpeed;
+        Movement.y -= speed * Time::Delta();
+    }
 }
 
 Routine BasicRunnerController::QuickStopRoutine() {
-    co_return;
+    const float from = SpeedUpModifier;
+    for (float seconds = 0; SpeedUpModifier > 0; co_await NextFrame()) {
+        seconds += Time::Delta();
+        SpeedUpModifier = Lerp(from, 0, seconds / 0.1f);
+    }
 }
 
 Routine BasicRunnerController::FallDeathRoutine() {
-    co_return;
+    Runner().DisableShadow();
+    float speed = FallDeathSpeed;
+    for (float seconds = 0; seconds < 3; seconds += Time::Delta()) {
+        Movement.y -= speed * Time::Delta();
+        speed += FallDeathAcceleration * Time::Delta();
+        co_await NextFrame();
+    }
 }
 
-void BasicRunnerController::RequestLane(Lane) {}
+// ---------------------------------------------------------------------------------------------------- the frame
 
-void BasicRunnerController::RequestJump() {}
+void BasicRunnerController::OnUpdate() {
+    MovementController::OnUpdate();
+    LaneChangeHopActive = false;
+    if (ControlState.Has(ControlStateFlags::InputControl) && !LaneChangeInProgress && !warp.IsRunning()) SnapToLane();
+}
 
-void BasicRunnerController::RequestQuickLanding() {}
+// Whatever has stopped him between two lanes, he gets to one as fast as by a change.
+void BasicRunnerController::SnapToLane() {
+    float x = node->Position().x;
+    PreviousLane = CurrentLane = LevelController::GetClosestLane(x);
+    float speed = LevelController::LaneWidth() / std::max(MySettings->LaneChangeDuration, 0.001f);
+    Movement.x = MoveTowards(x, LevelController::GetLaneXPos(CurrentLane), speed * Time::Delta()) - x;
+    if (!FirstPersonSkill::FirstPersonActive) AdjustCameraToLane(CurrentLane);
+}
 
-void BasicRunnerController::CancelJumpRequest() {}
+void BasicRunnerController::OnLateUpdate() {
+    MovementController::OnLateUpdate();
+    if (!IsEnabled()) return;
+    float ground = LevelController::GetLayerYPos(HeightLayer::Bottom);
+    if (ControlState.Has(ControlStateFlags::MovementControl) && state != MovementState::FreeFalling &&
+        node->Position().y <= ground + GroundTolerance) {
+        TransformExtensions::SetPositionY(node, ground);
+        if (DropInProgress || JumpInProgress) Land();
+    }
+    TrackStuntArea();
+    FollowWithView();
+}
 
-void BasicRunnerController::SnapToLane() {}
+void BasicRunnerController::MoveStep() {
+    if (IsDead()) return;
+    if (!ControlState.Has(ControlStateFlags::MovementControl) || LaneChangeHopActive || isHopping) return SetOnGround(true);
+    if (state == MovementState::Jumping && Movement.y > 0) return SetOnGround(false);
+    if (node->Position().y < LevelController::GetLayerYPos(HeightLayer::Bottom) + GroundTolerance) {
+        if (DropInProgress || JumpInProgress) Land();
+        return;
+    }
 
-void BasicRunnerController::StandOn(const Hit&) {}
+    // As far as he falls in this frame.
+    std::optional<Hit> ground;
+    if (GroundCheck)
+        ground = Physics::Line(GetStandCenter(), GroundCheck->Position() + Up * std::min(Movement.y, 0.0f),
+                               GameConstants::LayerMask_Ground);
+    OnRaisedGround = ground.has_value();
+    if (ground) return StandOn(*ground);
+    if (DropInProgress) return CheckLandOnObstacle();
+    if (!JumpInProgress) CheckRunOffEdge();
+}
 
-void BasicRunnerController::CheckRunOffEdge() {}
+// ---------------------------------------------------------------------------------------------------- the ground
 
-void BasicRunnerController::CheckLandOnObstacle() {}
+Vector3 BasicRunnerController::GetStandCenter() const {
+    return StandCollider->node->PointToWorld(StandCollider->Center());
+}
 
-void BasicRunnerController::Land() {}
+void BasicRunnerController::StandOn(const Hit& ground) {
+    const Node* below = ground.collider->node;
+    PowerBoomOnLanding = false;
+    SetOnGround(true);
+    GlidingEnabled = true;
+    if (state != MovementState::Sliding && state != MovementState::Rolling) {
+        bool climbs = IsOnRamp || below->Layer() == GameConstants::layer_Ramp;
+        SetMovementState(climbs ? MovementState::ClimbingRamp : MovementState::Running);
+    }
+    float y = ground.point.y + GroundCheckOffset.y / 2;
+    float top = GameplayHelpers::GetBoxColliderTopY(ground.collider.Get());
+    if (below->Layer() == GameConstants::layer_Obstacle && top > y) {
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Player inside obstacle? colliderHeight: {} player Y: {}", top, y);
+        y = top + CharacterHeight();
+    }
+    TransformExtensions::SetPositionY(node, y);
+    if (!IsOnRamp) Movement.y = 0;
+}
 
-void BasicRunnerController::HandleTrigger(const LevelTrigger&, const Hit&) {}
+// The obstacle over whose edge he has got so far that he stands on it rather than before it.
+const Collider* BasicRunnerController::FindEdgeBelow() const {
+    Vector3 place = node->Position();
+    for (const Hit& hit : SortedHits()) {
+        if (!hit.collider || !hit.collider->IsActiveAndEnabled()) continue;
+        if (hit.collider->node->Layer() != GameConstants::layer_Obstacle) continue;
+        Bounds bounds = hit.collider->WorldBounds();
+        bool isInLane = bounds.min.x < place.x && place.x < bounds.max.x;
+        if (isInLane && bounds.max.y - place.y < CharacterHeight()) return hit.collider.Get();
+    }
+    return nullptr;
+}
 
-void BasicRunnerController::EnterHole(const LevelTrigger&, float) {}
+void BasicRunnerController::CheckLandOnObstacle() {
+    const Collider* obstacle = FindEdgeBelow();
+    if (!obstacle) return;
+    float top = obstacle->WorldBounds().max.y;
+    if (top > node->Position().y) TransformExtensions::SetPositionY(node, top);
+    OnRaisedGround = true;
+    Land();
+}
 
-void BasicRunnerController::StartNearMissTracking(const Vector3&) {}
+void BasicRunnerController::CheckRunOffEdge() {
+    if (StuntInProgress() || Movement.y > 0) return;
+    Vector3 place = node->Position();
+    if (IsOnRamp) {
+        if (IsStillOnRamp()) return;
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Started dropping while on ramp, exiting");
+        ExitRamp();
+    } else if (place.y <= LevelController::GetLayerYPos(HeightLayer::Bottom) + 0.1f && state != MovementState::Running) {
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Already close to ground, start running");
+        TransformExtensions::SetPositionY(node, LevelController::GetGroundYPos());
+        return SetMovementState(MovementState::Running);
+    }
+    if (state != MovementState::Jumping) edgeTime = Time::Now();
+    SetMovementState(MovementState::Dropping);
+}
 
-Routine BasicRunnerController::NearMissTrackerRoutine(Vector3) {
-    co_return;
+// Between two looks at the ground he may be a little above it.
+bool BasicRunnerController::IsStillOnRamp() const {
+    const Collider* ramp = CurrentRampCollider.Get();
+    Vector3 place = node->Position();
+    if (!ramp || std::abs(place.y) >= std::abs(RampHeight * 0.8f)) return false;
+    return place.z <= ramp->WorldBounds().max.z && std::abs(place.x - ramp->node->Position().x) < 0.01f;
+}
+
+void BasicRunnerController::Land() {
+    if (state == MovementState::Dead || LevelController::instance->RunEnding) return;
+    Runner().MyAnimator->SetInt(JumpTypeID, 1);
+    SetMovementState(MovementState::Running);
+    GlidingEnabled = true;
+    LandFromStunt();
+}
+
+// ---------------------------------------------------------------------------------------------------- contacts
+
+void BasicRunnerController::OnRaycastEnter(const Hit& hit) {
+    if (GameConstants::IsBitInMask(hit.collider->node->Layer(), GameConstants::LayerMask_TriggerStunt)) {
+        if (auto* trigger = hit.collider->node->Get<LevelTrigger>()) HandleTrigger(*trigger, hit);
+        return;
+    }
+    MovementController::OnRaycastEnter(hit);
+}
+
+void BasicRunnerController::EnterRamp(const Hit& hit) {
+    if (StuntInProgress()) return DebugLog::Log(Name, DebugLevel::DLevel2, "Tried to enter ramp during stunt");
+    if (LaneChangeInProgress) {
+        float x = hit.collider->node->Position().x;
+        if (LevelController::GetClosestLane(x) != RequestedLane)
+            return DebugLog::Log(Name, DebugLevel::DLevel2, "Trying to enter ramp while changing lane away (not valid)");
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Entered ramp while changing lane to it (valid)");
+        ForceStopAllMovement();
+        PutOntoRamp(hit, 0.1f);
+    }
+    MovementController::EnterRamp(hit);
+}
+
+void BasicRunnerController::ClimbOntoRamp(const Hit& hit) {
+    MovementController::ClimbOntoRamp(hit);
+    QuickStopHandle.Kill();
+    FallDeathHandle.Kill();
+    SpeedUpModifier = 1;
+    PutOntoRamp(hit, 1);
+}
+
+void BasicRunnerController::PutOntoRamp(const Hit& hit, float riseShare) {
+    Vector3 place = node->Position();
+    float back = Movement.z + 0.4f;
+    node->SetPosition({hit.collider->node->Position().x, place.y + back * riseShare, place.z - back});
+}
+
+void BasicRunnerController::HeadOnCollision(LaneObject& obstacle) {
+    if (IsInAir()) GlidingEnabled = false;
+    NearMissHandle.Kill();
+    ForceStopAllMovement();
+    Runner().HeadOnCollision(obstacle);
+}
+
+void BasicRunnerController::SideCollision(LaneObject& obstacle) {
+    if (IsInAir()) GlidingEnabled = false;
+    NearMissHandle.Kill();
+    ForceStopAllMovement();
+    SetMovementState(IsOnRamp ? MovementState::ClimbingRamp : MovementState::Running);
+    if (PreviousLane != CurrentLane) RequestLane(PreviousLane);
+    Runner().SideCollision();
+    Runner().SetTrigger(obstacle.node->Position().x < node->Position().x ? SideCollisionLeftId : SideCollisionRightId);
+}
+
+// ---------------------------------------------------------------------------------------------------- near misses
+
+void BasicRunnerController::StartNearMissTracking(float wayAhead) {
+    if (NearMissHandle.IsRunning()) return DebugLog::Log(Name, DebugLevel::DLevel2, "Already tracking near miss");
+    std::array<Hit, 1> avoided;
+    if (Physics::Sweep(*StandCollider, Forward * wayAhead, GameConstants::LayerMask_Obstacle, avoided))
+        NearMissHandle = ownRoutines.Start(NearMissTrackerRoutine(avoided[0].point), {.owner = this});
+}
+
+// It ends when he has passed the point. A collision ends it too.
+Routine BasicRunnerController::NearMissTrackerRoutine(Vector3 point) {
+    float nearest = std::numeric_limits<float>::max();
+    while (node->Position().z < point.z) {
+        nearest = std::min(nearest, glm::distance(GetStandCenter(), point));
+        co_await NextFrame();
+    }
+    const NearMissSettings& settings = ResourceService::Get().GetGeneralConfigs().nearMiss;
+    if (nearest > settings.maxRange) co_return;
+    Count(StatValueKey::NearMiss);
+    GameplayCanvas::Get().ShowNearMissScore(settings.points);
+}
+
+// ---------------------------------------------------------------------------------------------------- death
+
+void BasicRunnerController::CollisionDeath() {
+    ForceStopAllMovement();
+    ControlState = ControlStateFlags::MovementControl;
+    SpeedUpModifier = 0;
+}
+
+void BasicRunnerController::DropDownDeath() {
+    ForceStopAllMovement();
+    ControlState = ControlStateFlags::MovementControl;
+    if (FirstPersonSkill::FirstPersonActive) AdjustCameraToLane(CurrentLane);
+    if (UIController::instance) UIController::instance->UpdatePowerCountText(0);
+    SetMovementState(MovementState::FreeFalling);
+    QuickStopHandle = ownRoutines.Start(QuickStopRoutine(), {.owner = this});
+    FallDeathHandle = ownRoutines.Start(FallDeathRoutine(), {.owner = this});
+}
+
+void BasicRunnerController::TargetReached() {
+    ForceStopAllMovement();
+    ControlState = ControlStateFlags::MovementControl;
+    QuickStopHandle = ownRoutines.Start(QuickStopRoutine(), {.owner = this});
+}
+
+void BasicRunnerController::RunContinued() {
+    MovementController::RunContinued();
+    QuickStopHandle.Kill();
+    FallDeathHandle.Kill();
+    DropInProgress = false;
+    Runner().EnableShadow(node->Position());
+}
+
+void BasicRunnerController::ResumeRun() {
+    MovementController::ResumeRun();
+    SetMovementState(MovementState::Running);
+    Runner().EnableShadow(node->Position());
+}
+
+// ---------------------------------------------------------------------------------------------------- what one sees
+
+void BasicRunnerController::SetCameraDollyOffset(const Vector3& offset) {
+    TargetFollower::CameraSettings& dolly = CameraController::instance->runningCameraDolly->Settings;
+    bool isNone = offset == Vector3(0);
+    dolly.Y.Offset = isNone ? AxisOffset::NoOffset : AxisOffset::Fixed;
+    if (!isNone && (JumpInProgress || DropInProgress)) dolly.Y.Smoothening = 20;
+    dolly.X.OffsetValue = offset.x;
+    dolly.Y.OffsetValue = offset.y;
+    dolly.Z.OffsetValue = offset.z;
 }
 
 }  // namespace game

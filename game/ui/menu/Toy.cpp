@@ -35,7 +35,7 @@ void Toy::Touch() {
     node->SetLocalScale(size);
     spring = Tweens::Scale(node, size * Vector3(1.1f, 0.82f, 1.1f), 0.7f, {.along = along});
 
-    if (AudioSystem::instance) AudioSystem::instance->playEffectClip(sound, false);
+    AudioSystem::Play(sound);
     if (auto* noticing = figure ? figure->GetBelow<StateMachine>() : nullptr) noticing->SetTrigger("Fidget");
 }
 

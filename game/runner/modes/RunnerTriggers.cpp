@@ -1,0 +1,118 @@
+#include "game/runner/modes/RunnerTriggers.h"
+
+#include "game/app/AudioSystem.h"
+#include "game/foundation/DebugLog.h"
+#include "game/render/camera/CameraController.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/runner/RunTutorial.h"
+#include "game/runner/modes/BasicRunnerController.h"
+#include "game/skills/FirstPersonSkill.h"
+#include "game/track/LevelController.h"
+#include "game/track/blocks/Block.h"
+#include "game/track/objects/LaneObject.h"
+#include "game/track/objects/LevelTrigger.h"
+#include "game/track/sites/SiteTemplate.h"
+
+namespace game {
+
+BasicRunnerController& RunnerTriggers::Controller() {
+    return static_cast<BasicRunnerController&>(*this);
+}
+
+void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
+    BasicRunnerController& mode = Controller();
+    LevelController& level = *LevelController::instance;
+    const Bounds bounds = hit.collider->WorldBounds();
+    const float farEdge = bounds.max.z - mode.node->Position().z;
+    Block* block = trigger.node->GetAbove<Block>();
+    auto* object = trigger.node->GetAbove<LaneObject>();
+    switch (trigger.GlobalType) {
+        case GlobalType::Junction_Right:
+        case GlobalType::Junction_Left: {
+            if (!block) return;
+            const BlockTemplate& design = block->Design();
+            bool isSecond =
+                design.BlockType == BlockType::Junction_LeftAndRight && trigger.GlobalType == GlobalType::Junction_Right;
+            if (mode.StuntInProgress()) mode.EndStunt(false);
+            mode.ControlState = ControlStateFlags::NoControl;
+            mode.CollidedOnThisFrame = MovingObject::NoContacts;
+            return level.JunctionEntered(trigger.GlobalType, block->MyBlockPromise,
+                                         isSecond ? design.TargetSite2 : design.TargetSite);
+        }
+        case GlobalType::Lane_Up:
+        case GlobalType::Lane_Down:
+            if (object)
+                mode.EnteredLayerChanger(LevelController::GetClosestLane(bounds.Center().x), trigger.TargetSite,
+                                         trigger.CustomValue, trigger.node->Position().z, *object);
+            return;
+        case GlobalType::Trigger_SiteChangeTeleport:
+            if (object && block) mode.EnteredWormhole(block->Design().TargetSite, *object);
+            return;
+        case GlobalType::Hole:
+            return EnterHole(trigger, farEdge);
+        case GlobalType::GameModeChanger:
+            if (level.RunEnding || (trigger.TargetGameMode == GameMode::SuperHero && mode.InStuntArea != StuntAreaState::No))
+                return;
+            if (mode.StuntInProgress()) mode.EndStunt(false);
+            mode.ForceStopAllMovement();
+            mode.Runner().GameModeActivator = &trigger;
+            return level.ChangeGameMode(trigger.TargetGameMode, farEdge);
+        case GlobalType::GameModeEnd:
+            mode.Runner().GameModeActivator = &trigger;
+            return level.EndGameMode(farEdge);
+        case GlobalType::StartingBlockTrigger:
+            mode.CheckStartingBlockSpeedup();
+            if (block) level.ChangeFogSiteTemplate(SiteTemplate::Of(block->Design().Site));
+            return;
+        case GlobalType::CameraLookUpTrigger:
+            CameraController::instance->ActivateLookAtDistanceCamera();
+            mode.ControlState = ControlStateFlags::MovementControl;
+            return AudioSystem::Play(SoundEffectId::Enter, true);
+        case GlobalType::CameraReturnTrigger:
+            mode.ControlState = ControlStateFlags::FullControl;
+            if (FirstPersonSkill::FirstPersonActive) mode.AdjustCameraToLane(mode.CurrentLane);
+            return mode.ResetStuntCamera();
+        case GlobalType::CameraDownTrigger:
+            if (mode.node->Position().y < LevelController::GetGroundYPos() + 3 || mode.DropInProgress)
+                mode.SetCameraDollyOffset({0, -2, 0});
+            return;
+        case GlobalType::WaitForSwipeUpTrigger:
+        case GlobalType::WaitForSwipeDownTrigger:
+        case GlobalType::WaitForSwipeLeftTrigger:
+        case GlobalType::WaitForSwipeRightTrigger:
+            return RunTutorial::Get().StartWaitingForInput(trigger.GlobalType);
+        case GlobalType::TutorialDoneTriggerStage0:
+        case GlobalType::TutorialStartTriggerStage0:
+            return RunTutorial::Get().TriggerTutorialDone(trigger.GlobalType);
+        case GlobalType::StuntTrigger:
+            return mode.EnterStuntArea(trigger);
+        case GlobalType::StuntEndTrigger:
+            if (mode.StuntInProgress()) mode.EndStunt(true);
+            return;
+        default:
+            return;
+    }
+}
+
+void RunnerTriggers::EnterHole(LevelTrigger& trigger, float farEdge) {
+    BasicRunnerController& mode = Controller();
+    MainCharacterController& runner = mode.Runner();
+    LevelController& level = *LevelController::instance;
+    if (runner.IsInvulnerable()) {
+        DebugLog::Log("RunnerTriggers", DebugLevel::DLevel2, "Entered hole trigger while invulnerable, warping to safe position");
+        return runner.MoveToSafeContinueSpot();
+    }
+    if (farEdge < mode.MySettings->SafeEdgeThreshold && mode.state != MovementState::FreeFalling) {
+        mode.RequestQuickLanding();
+        return runner.SideCollision();
+    }
+    Vector3 place = mode.node->Position();
+    if (trigger.effectType != EffectId::None) level.PlayEffectUnpooled(trigger.effectType, place + 2.0f * mode.Movement);
+    runner.ZeroEnergy(RunEndCause::Drop);
+    level.reasonOfDeath = LevelRunEnd::ReasonOfDeath_Hole;
+    if (const Block* block = trigger.node->GetAbove<Block>())
+        level.reasonOfDeathOffset = trigger.node->Position() - block->node->Position();
+    mode.CollidedOnThisFrame = 1;
+}
+
+}  // namespace game

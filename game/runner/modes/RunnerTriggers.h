@@ -1,0 +1,23 @@
+// RunnerTriggers: what the boxes on the track make the running runner do: turn at a junction, fall into a hole, take off ... Part
+// of BasicRunnerController.
+#pragma once
+
+#include "engine/physics/Physics.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+class BasicRunnerController;
+class LevelTrigger;
+
+class RunnerTriggers {
+protected:
+    void HandleTrigger(LevelTrigger& trigger, const Hit& hit);
+
+private:
+    BasicRunnerController& Controller();
+    // `farEdge`: how far its end is away. The last bit of a hole only makes him stumble.
+    void EnterHole(LevelTrigger& trigger, float farEdge);
+};
+
+}  // namespace game
