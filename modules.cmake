@@ -30,4 +30,4 @@ module(game/gallery engine game/app)
 # The whole game, for the program and the packer.
 module(game engine game/resources game/render game/data game/ui game/ui/menu game/track game/runner game/skills game/gallery)
 
-module(tools/packer engine/graphics PkgConfig::PACKER)
+module(tools/packer engine/graphics game/track PkgConfig::PACKER)

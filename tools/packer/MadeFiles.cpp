@@ -11,7 +11,7 @@ namespace packer {
 using namespace engine;
 namespace files = std::filesystem;
 
-std::vector<std::string> MadeFiles::Get(std::string_view source, const std::function<std::vector<MadeFile>()>& make) {
+std::vector<MadeFiles::Kept> MadeFiles::Get(std::string_view source, const std::function<std::vector<MadeFile>()>& make) {
     std::string name = HashOf(source).Text();
     files::path kept = files::path(folder) / name;
     used.insert(name);
@@ -19,14 +19,17 @@ std::vector<std::string> MadeFiles::Get(std::string_view source, const std::func
         files::path unfinished = kept.string() + ".new";
         files::remove_all(unfinished);
         files::create_directories(unfinished);
-        for (const MadeFile& made : make())
+        for (const MadeFile& made : make()) {
+            files::create_directories((unfinished / made.name).parent_path());
             if (!WriteFile(unfinished / made.name, made.bytes)) throw std::runtime_error("its result can't be kept");
+        }
         files::rename(unfinished, kept);
     }
-    std::vector<std::string> paths;
-    for (const auto& entry : files::directory_iterator(kept)) paths.push_back(entry.path().string());
-    std::ranges::sort(paths);
-    return paths;
+    std::vector<Kept> found;
+    for (const auto& entry : files::recursive_directory_iterator(kept))
+        if (entry.is_regular_file()) found.push_back({entry.path().lexically_relative(kept), entry.path()});
+    std::ranges::sort(found, {}, &Kept::name);
+    return found;
 }
 
 void MadeFiles::RemoveOthers() const {

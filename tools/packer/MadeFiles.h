@@ -15,8 +15,12 @@ class MadeFiles {
 public:
     explicit MadeFiles(std::string folder) : folder(std::move(folder)) {}
 
-    // The paths of what `make` gives. `source` is all that it depends on.
-    std::vector<std::string> Get(std::string_view source, const std::function<std::vector<MadeFile>()>& make);
+    struct Kept {
+        std::string name;  // as `make` gave it, with its folders
+        std::string path;  // where it lies now
+    };
+    // What `make` gives, by name. `source` is all that it depends on.
+    std::vector<Kept> Get(std::string_view source, const std::function<std::vector<MadeFile>()>& make);
     // Removes what nobody has asked for since the start.
     void RemoveOthers() const;
 

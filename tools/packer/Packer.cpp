@@ -14,6 +14,7 @@
 #include "tools/packer/Drawings.h"
 #include "tools/packer/Fonts.h"
 #include "tools/packer/TextTable.h"
+#include "tools/packer/track/Sites.h"
 
 namespace packer {
 
@@ -77,6 +78,7 @@ Packer::Packer(std::string contentFolder, std::string outputFolder)
 bool Packer::Run() {
     ErrorCount errors;
     for (const auto& bundle : bundles) Gather(bundle);
+    GatherSites();
     GatherFonts();
     ReadAll();
     try {
@@ -136,8 +138,13 @@ void Packer::GatherFile(PackedFiles& bundle, const std::string& path, const std:
     bundle.Add(path, file);
 }
 
-void Packer::AddMade(PackedFiles& bundle, const std::string& folder, const std::vector<std::string>& paths) {
-    for (const std::string& path : paths) bundle.Add(files::path(folder) / files::path(path).filename(), path);
+void Packer::AddMade(PackedFiles& bundle, const std::string& folder, const std::vector<MadeFiles::Kept>& kept) {
+    for (const auto& [name, path] : kept) bundle.Add(files::path(folder) / name, path);
+}
+
+void Packer::GatherSites() {
+    for (const auto& [name, path] : MakeSites(content, made))
+        (*std::ranges::find(bundles, Assets::BundleOf(name), &PackedFiles::Name))->Add(name, path);
 }
 
 void Packer::GatherFonts() {

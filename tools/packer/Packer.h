@@ -3,7 +3,7 @@
 // The content folder has a folder for each bundle, and "builtin" for what is read before any bundle is open. Inside, files
 // lie under the paths by which the game asks for them. Drawings become sprites, and "NAME.ttf.source", a line with the path
 // of an installed font and, for a collection, "#" and the number of its face, becomes NAME.ttf with the characters that
-// the content uses. Scripts may lie beside what they make.
+// the content uses. Scripts may lie beside what they make. The folder "sites" tells what the track's places are built of.
 #pragma once
 
 #include <map>
@@ -30,7 +30,8 @@ public:
 private:
     void Gather(const std::shared_ptr<PackedFiles>& bundle);
     void GatherFile(PackedFiles& bundle, const std::string& path, const std::string& file);
-    void AddMade(PackedFiles& bundle, const std::string& folder, const std::vector<std::string>& files);
+    void AddMade(PackedFiles& bundle, const std::string& folder, const std::vector<MadeFiles::Kept>& kept);
+    void GatherSites();
     void GatherFonts();
     void ReadAll();
     // Built-in assets come with all that they refer to.

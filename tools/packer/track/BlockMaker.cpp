@@ -1,0 +1,237 @@
+#include "tools/packer/track/BlockMaker.h"
+
+#include <stdexcept>
+
+#include "engine/core/Text.h"
+#include "tools/packer/track/RunnerSearch.h"
+#include "tools/packer/track/Scenery.h"
+
+namespace packer {
+
+using namespace game;
+
+namespace {
+
+using LaneObject = BlockTemplate::LaneObject;
+
+// What stands alone in a lane.
+struct Thing {
+    char sign;
+    LaneObjectType type;
+    int variant = 0;  // which of its templates
+    HeightLayer layer = HeightLayer::Bottom;
+    TrackDirection direction = TrackDirection::None;
+    float speed = 0, stops = 0;  // as in the design
+};
+constexpr Thing Things[] = {
+    {'x', LaneObjectType::Obstacle_H2},
+    {'v', LaneObjectType::Obstacle_H2, 1, HeightLayer::Bottom, TrackDirection::Towards, 5, -1},
+    {'r', LaneObjectType::Obstacle_H2, 0, HeightLayer::Bottom, TrackDirection::Right, 2,
+     30},  // stands a second before one meets it
+    {'l', LaneObjectType::Obstacle_H2, 0, HeightLayer::Bottom, TrackDirection::Left, 3, -1},
+    {'p', LaneObjectType::Obstacle_H1, 0, HeightLayer::Bottom, TrackDirection::Towards, 5, -1},
+    {'k', LaneObjectType::Obstacle_H2g, 0, HeightLayer::Bottom, TrackDirection::Towards, 5, -1},
+    {'d', LaneObjectType::Obstacle_H2g, 0, HeightLayer::Bottom, TrackDirection::Down, 1.5f},
+    {'b', LaneObjectType::Obstacle_H1, 0, HeightLayer::Top},
+    {'g', LaneObjectType::Obstacle_H2g, 0, HeightLayer::Top},
+    {'?', LaneObjectType::Collectable_PowerUp},
+    {'!', LaneObjectType::Collectable_PowerUp, 1},
+    {'+', LaneObjectType::Collectable_PowerUp, 2},
+    {'\'', LaneObjectType::Collectable_PowerUp, 3, HeightLayer::H4},
+    {'*', LaneObjectType::Collectable_PowerUp, 4},
+};
+constexpr std::pair<char, std::string_view> TriggerSigns[] = {{'(', "Junction_Left"}, {')', "Junction_Right"}, {'@', "Gateway"}};
+constexpr std::string_view Moving = "vrlpkd", MovingSideways = "rl";
+
+// j or s side by side are one wide obstacle.
+constexpr LaneObjectType Low[] = {LaneObjectType::Obstacle_H1, LaneObjectType::Obstacle_H1W2, LaneObjectType::Obstacle_H1W3};
+constexpr LaneObjectType Gates[] = {LaneObjectType::Obstacle_H2g, LaneObjectType::Obstacle_H2W2g, LaneObjectType::Obstacle_H2W3g};
+
+Lane LaneOf(int lane) {
+    return static_cast<Lane>(lane - 1);
+}
+
+LaneObject At(LaneObjectType type, int lane, float z) {
+    LaneObject object;
+    object.ObjectType = type;
+    object.Lane = LaneOf(lane);
+    object.Position.z = z;
+    return object;
+}
+
+bool HasSign(const Design& design, std::string_view signs) {
+    return engine::ToLower(design.Signs()).find_first_of(signs) != std::string::npos;
+}
+
+class Maker {
+public:
+    Maker(const SiteSource& site, const Design& design, BlockId id) : site(site), design(design), number(static_cast<int>(id)) {}
+
+    void AddLaneObjects(std::vector<LaneObject>& objects) {
+        for (size_t step = 0; step < design.rows.size(); step++) {
+            const std::string row = engine::ToLower(design.rows[step]);
+            const float middle = Step * (static_cast<float>(step) + 0.5f);
+            AddWide(objects, row, middle);
+            for (int lane = 0; lane < 3; lane++) AddThing(objects, row[lane], lane, middle);
+            if (const std::string& trigger = design.triggers[step]; !trigger.empty()) {
+                objects.push_back(Trigger(trigger, 1, IsSlope(design) ? middle - Step / 2 : middle));
+                objects.back().Width = 3;
+            }
+        }
+        for (const Obstacle& obstacle : design.Obstacles()) {
+            if (!obstacle.top) continue;
+            if (obstacle.Roof() > obstacle.start)
+                objects.push_back(At(LaneObjectType::Obstacle_RA, obstacle.lane, obstacle.Roof()));
+            const bool isHigh = obstacle.top == 2;
+            for (float z = obstacle.Roof(); z < obstacle.end; z += isHigh ? 9 : 18)
+                objects.push_back(At(isHigh ? LaneObjectType::Obstacle_LH2 : LaneObjectType::Obstacle_LH1, obstacle.lane, z));
+        }
+        for (const CoinRow& row : design.Coins()) objects.push_back(Coins(row));
+    }
+
+    // None when all lanes are plain.
+    std::vector<BlockTemplate::LanePiece> LanePieces() const {
+        constexpr int nothing = -1;
+        std::vector<std::array<int, 3>> parts(design.rows.size(), {0, 1, 2});
+        for (int lane = 0; lane < 3; lane++) {
+            const std::string column = engine::ToLower(design.Column(lane));
+            for (size_t step = 0; step < column.size(); step++) {
+                const char sign = column[step];
+                const bool isFirst = step == 0 || column[step - 1] != sign,
+                           isLast = step + 1 == column.size() || column[step + 1] != sign;
+                auto set = [&](LaneIndex part) { parts[step][lane] = static_cast<int>(part); };
+                if (sign == '=' || sign == '#') set(LaneIndex::Planks);
+                if (sign == 'h')
+                    set(isFirst && isLast ? LaneIndex::ShortHole
+                        : isFirst         ? LaneIndex::HoleStart
+                        : isLast          ? LaneIndex::HoleEnd
+                                          : LaneIndex::Hole);
+                if (sign == '^' && isFirst) set(LaneIndex::Launch);  // it lies on the next ones too
+            }
+        }
+        const size_t end = parts.size();
+        if (IsSlope(design)) {
+            parts[end - SlopeSteps].fill(
+                static_cast<int>(design.type == BlockType::HighLaneEntrance ? LaneIndex::SlopeUp : LaneIndex::SlopeDown));
+            for (size_t step = end - SlopeSteps + 1; step < end; step++) parts[step].fill(nothing);
+        }
+        if (design.type == BlockType::Junction_LeftAndRight)  // a street crosses there
+            for (size_t step = 3; step < end; step++) parts[step].fill(nothing);
+
+        std::vector<BlockTemplate::LanePiece> pieces;
+        if (std::ranges::all_of(parts, [](const auto& part) { return part == std::array{0, 1, 2}; })) return pieces;
+        for (const std::array<int, 3>& part : parts)
+            pieces.push_back({.LaneParts = {{.AssetIndex = part[0]}, {.AssetIndex = part[1]}, {.AssetIndex = part[2]}}});
+        return pieces;
+    }
+
+private:
+    void AddWide(std::vector<LaneObject>& objects, const std::string& row, float z) const {
+        for (int lane = 0; lane < 3; lane++) {
+            const char sign = row[lane];
+            if (sign != 'j' && sign != 's') continue;
+            int width = 1;
+            while (lane + width < 3 && row[lane + width] == sign) width++;
+            LaneObject object = At((sign == 'j' ? Low : Gates)[width - 1], width == 1 ? lane : width == 2 ? 2 * lane : 1, z);
+            object.Width = static_cast<uint8_t>(width);
+            if (width == 1 && sign == 'j') object.ObjectAssetIndex = number % 2;  // crates or barriers, but not both in a block
+            objects.push_back(object);
+            lane += width - 1;
+        }
+    }
+
+    void AddThing(std::vector<LaneObject>& objects, char sign, int lane, float z) const {
+        for (auto [triggerSign, name] : TriggerSigns)
+            if (sign == triggerSign) objects.push_back(Trigger(name, lane, z));
+        auto thing = std::ranges::find(Things, sign, &Thing::sign);
+        if (thing == std::end(Things)) return;
+        LaneObject object = At(thing->type, lane, z);
+        object.ObjectAssetIndex = thing->variant;
+        object.Layer = thing->layer;
+        object.MovementDirection = thing->direction;
+        object.MovementSpeed = thing->speed;
+        object.StoppingDistance = thing->stops;
+        if (sign == 'r' && lane == 2) object.MovementDirection = TrackDirection::Left;  // from the kerb
+        if (sign == 'l') {  // to the kerb and beyond: its lane is free a second before one meets it
+            object.CustomPosition = object.CannotCollide = true;
+            object.Position.x = lane == 2 ? 7.2f : -7.2f;
+            if (lane == 2) object.MovementDirection = TrackDirection::Right;
+        }
+        objects.push_back(object);
+    }
+
+    LaneObject Trigger(std::string_view name, int lane, float z) const {
+        std::optional<int> index = FindTrigger(site, name);
+        if (!index) throw std::runtime_error(fmt::format("there is no trigger \"{}\"", name));
+        LaneObject object = At(LaneObjectType::Obstacle_Trigger, lane, z);
+        object.ObjectAssetIndex = *index;
+        return object;
+    }
+
+    static LaneObject Coins(const CoinRow& row) {
+        const bool isCurved = row.curve != LaneObjectGroupCurve::None;
+        // A straight row begins with half a gap.
+        LaneObject coins = At(LaneObjectType::None, row.lane, CoinGap * (static_cast<float>(row.place) + (isCurved ? 0.5f : 0)));
+        coins.GroupType = LaneObjectGroupType::Group;
+        coins.Layer = row.layer;
+        coins.GroupCurve = row.curve;
+        coins.ChildObjectType = LaneObjectType::Collectable_Coin;
+        coins.ChildObjectCount = row.count;
+        coins.ChildrenZBounds = CoinGap;
+        return coins;
+    }
+
+    const SiteSource& site;
+    const Design& design;
+    int number;
+};
+
+}  // namespace
+
+std::string_view KnownSigns() {
+    return ".oJjSsTtWw/XxHhVvRrLlPpKkDdBbGgn<>=#^()@?!+'*";
+}
+
+std::optional<int> FindTrigger(const SiteSource& site, std::string_view name) {
+    int index = 0;
+    for (const SiteSource::Obstacle& obstacle : site.obstacles) {
+        if (obstacle.type != LaneObjectType::Obstacle_Trigger) continue;
+        if (obstacle.name == name) return index;
+        index++;
+    }
+    return std::nullopt;
+}
+
+bool IsSlope(const Design& design) {
+    return design.type == BlockType::HighLaneEntrance || design.type == BlockType::LowLaneEntrance;
+}
+
+BlockTemplate MakeBlock(const SiteSource& site, const Design& design, const GeneralConfigsAsset& configuration) {
+    BlockTemplate block;
+    block.UsedInGame = !design.isTutorial;  // that is only called by its name
+    block.Site = site.site;
+    block.BlockIdentifier = *engine::Parse<BlockId>(design.name);
+    block.BlockType = design.type;
+    block.TargetSite = design.target;
+    if (design.type == BlockType::StartingBlock) block.TargetSite = site.site;               // there the fog changes to it
+    if (design.type == BlockType::Junction_LeftAndRight) block.TargetSite2 = design.target;  // with another one it never comes
+    if (design.IsDrawn()) block.BlockDifficulty = MeasureDifficulty(design, RunnerMoves(configuration, design.fastest));
+    block.MinSpeed = static_cast<uint8_t>(design.slowest);
+    block.MaxSpeed = static_cast<uint8_t>(design.fastest < configuration.SpeedIncreaseSteps ? design.fastest : 0);
+    block.EndOfRoad = design.EndsRoad();
+    block.objectFlags.Set(BlockObjectFlag::ContainsMoving, HasSign(design, Moving));
+    block.objectFlags.Set(BlockObjectFlag::ContainsSidewaysMoving, HasSign(design, MovingSideways));
+    block.BlockLength = static_cast<int>(design.rows.size());
+    StrewScenery(site, design, block);
+    Maker maker(site, design, block.BlockIdentifier);
+    block.LanePieces = maker.LanePieces();
+    maker.AddLaneObjects(block.LaneObjects);
+    for (const Obstacle& obstacle : design.Obstacles())
+        if (obstacle.sign == 'h')
+            block.LevelTriggers.push_back(
+                {.center = {2 * static_cast<float>(obstacle.lane) - 2, -0.3f, (obstacle.start + obstacle.end) / 2},
+                 .size = {1.8f, 1.4f, obstacle.end - obstacle.start}});
+    return block;
+}
+
+}  // namespace packer

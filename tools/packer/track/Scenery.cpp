@@ -1,0 +1,130 @@
+#include "tools/packer/track/Scenery.h"
+
+#include <stdexcept>
+
+namespace packer {
+
+using namespace game;
+using engine::Vector3;
+
+namespace {
+
+// The same numbers for the same name, on each machine.
+class Chance {
+public:
+    explicit Chance(std::string_view name) {
+        for (char letter : name) state = (state ^ static_cast<uint8_t>(letter)) * 0x100000001B3ULL;
+    }
+    float Float(float from, float to) { return from + (to - from) * static_cast<float>(Next() % 65536) / 65535; }
+    int Int(int from, int to) { return from + static_cast<int>(Next() % static_cast<uint64_t>(to - from + 1)); }  // both included
+    template <class List>
+    const auto& Choose(const List& list) {
+        return list[Next() % list.size()];
+    }
+
+private:
+    uint64_t Next() {
+        state += 0x9E3779B97F4A7C15ULL;
+        uint64_t mixed = (state ^ state >> 30) * 0xBF58476D1CE4E5B9ULL;
+        mixed = (mixed ^ mixed >> 27) * 0x94D049BB133111EBULL;
+        return mixed ^ mixed >> 31;
+    }
+    uint64_t state = 0xCBF29CE484222325ULL;
+};
+
+struct Stretch {
+    float start, end;
+};
+
+class Strewer {
+public:
+    Strewer(const SiteSource& site, const Design& design, BlockTemplate& block)
+        : site(site), design(design), block(block), chance(design.name) {}
+
+    void Run() {
+        block.TerrainAssetIndexes.assign(design.rows.size(), 0);
+        const std::string signs = design.Signs();
+        const bool turnsLeft = signs.find('(') != std::string::npos, turnsRight = signs.find(')') != std::string::npos;
+        if (turnsLeft || turnsRight) return TurnOff(turnsLeft, turnsRight);
+        const Stretch bare = ChooseSight();
+        for (const SiteSource::Row& row : site.scenery) Strew(row, bare);
+    }
+
+private:
+    // Blocks begin and end alike: what is special lies between.
+    Stretch ChooseSight() {
+        if (site.sights.empty()) return {0, 0};
+        const SiteSource::Sight& sight = chance.Choose(site.sights);
+        const int steps = static_cast<int>(design.rows.size()), length = static_cast<int>(sight.grounds.size());
+        const int first = chance.Int(2, std::max(steps - length - 2, 2));
+        if (first + length + 2 > steps) return {0, 0};
+        for (int i = 0; i < length; i++) block.TerrainAssetIndexes[first + i] = GroundIndex(sight.grounds[i]);
+        return sight.isBare ? Stretch{Step * static_cast<float>(first), Step * static_cast<float>(first + length)}
+                            : Stretch{0, 0};
+    }
+
+    void Strew(const SiteSource::Row& row, Stretch bare) {
+        if (row.x == 0 && LeadsUp()) return;  // what spans the road is in the way up there
+        const float half = 0.35f * std::min(row.gap, 8.0f);
+        for (float side : {-1.0f, 1.0f}) {
+            if (row.x == 0 && side < 0) continue;
+            for (float z = row.gap * chance.Float(0.4f, 0.9f); z < design.Length() - half;
+                 z += row.gap * chance.Float(0.9f, 1.2f))
+                if (z + half < bare.start || z - half > bare.end || bare.end == 0)
+                    Place(chance.Choose(row.pieces), side * row.x, z);
+        }
+    }
+
+    // The pieces are those of a corner to the right. The road goes on, unless it ends with turns to both sides.
+    void TurnOff(bool left, bool right) {
+        const bool ends = left && right;
+        std::ranges::fill(block.TerrainAssetIndexes, -1);
+        block.TerrainAssetIndexes[0] = GroundIndex(ends ? "ground_end" : right ? "ground_corner_right" : "ground_corner_left");
+        for (const SiteSource::Place& place : site.insideTurn) {
+            if (right) Place(place.mesh, place.x, place.z, place.turn);
+            if (left) PlaceMirrored(place);
+        }
+        for (const SiteSource::Place& place : ends ? site.endOfRoad : site.behindTurn)
+            right ? Place(place.mesh, place.x, place.z, place.turn) : PlaceMirrored(place);
+    }
+
+    void PlaceMirrored(const SiteSource::Place& place) {
+        Place(place.mesh, -place.x, place.z, place.turn == 0 ? 0 : 180 - place.turn);
+    }
+
+    // Without a turn it looks at the road.
+    void Place(const std::string& mesh, float x, float z, float turn = NAN) {
+        auto prop = std::ranges::find(site.props, mesh, &SiteSource::Prop::mesh);
+        if (prop == site.props.end()) throw std::runtime_error(fmt::format("there is no prop with the mesh \"{}\"", mesh));
+        const float away = std::abs(x), height = away > 5 ? site.groundHeight : away > 3 ? site.kerbHeight : 0;
+        BlockTemplate::Prop placed{.PropType = prop->type, .LocalPosition = {x, height, std::round(z * 10) / 10}};
+        placed.LocalRotation.y = !std::isnan(turn) ? turn : x < 0 && !prop->keepsFront ? 180.0f : 0.0f;
+        block.Props.push_back(placed);
+    }
+
+    int GroundIndex(const std::string& mesh) const {
+        auto found = std::ranges::find(site.grounds, mesh);
+        if (found == site.grounds.end()) throw std::runtime_error(fmt::format("there is no ground \"{}\"", mesh));
+        return static_cast<int>(found - site.grounds.begin());
+    }
+
+    bool LeadsUp() const {
+        return design.type == BlockType::HighLaneEntrance ||
+               std::ranges::any_of(design.Obstacles(), [](const Obstacle& obstacle) {
+                   return obstacle.top == 2 && (obstacle.hasWayUp || obstacle.height);
+               });
+    }
+
+    const SiteSource& site;
+    const Design& design;
+    BlockTemplate& block;
+    Chance chance;
+};
+
+}  // namespace
+
+void StrewScenery(const SiteSource& site, const Design& design, BlockTemplate& block) {
+    Strewer(site, design, block).Run();
+}
+
+}  // namespace packer

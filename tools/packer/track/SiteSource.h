@@ -1,0 +1,92 @@
+// SiteSource: what a place of the track is built of, as its ".site" file in content/sites tells it.
+//
+// "Every.site" is read first and holds what all places share; a list that a place has itself takes the place of that one.
+// Pieces are called by their meshes.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Types.h"
+#include "game/config/EffectId.h"
+#include "game/config/LaneObjectType.h"
+#include "game/config/SiteId.h"
+
+namespace packer {
+
+struct SiteSource {
+    struct Part {
+        std::string mesh;
+        engine::Vector3 position{0};
+        std::string clip;      // of Animations/Scenery: how it moves
+        bool sways = false;    // in the wind
+        bool isClear = false;  // see-through
+        FIELDS(mesh, position, clip, sways, isClear)
+    };
+    // Scenery.
+    struct Prop : Part {
+        game::LaneObjectType type = game::LaneObjectType::None;  // each theme has a type once
+        std::vector<Part> parts;                                 // that belong to it
+        bool keepsFront = false;                                 // it isn't turned round on the left
+        FIELDS_OF(Part, type, parts, keepsFront)
+    };
+    // What stands on the lanes. Its size in lanes and layers follows from the name of the type.
+    struct Obstacle {
+        game::LaneObjectType type = game::LaneObjectType::None;
+        std::string name;  // by which drawings call a trigger
+        std::string base;  // its template, or what that begins as
+        std::string mesh;
+        float length = 1;
+        FIELDS(type, name, base, mesh, length)
+    };
+    struct LanePart {
+        std::string mesh, base;
+        std::string below;  // the mesh of the lane that it lies on
+        FIELDS(mesh, base, below)
+    };
+    // What floats above the lanes to be taken. The same in all places.
+    struct Pickup {
+        game::LaneObjectType type = game::LaneObjectType::None;
+        std::string mesh;
+        FIELDS(type, mesh)
+    };
+    // Now and then another ground than the plain one lies beside the road for some steps.
+    struct Sight {
+        std::vector<std::string> grounds;
+        bool isBare = false;  // no scenery stands there
+        FIELDS(grounds, isBare)
+    };
+    // Scenery along the road, on both sides; in the middle it spans the road.
+    struct Row {
+        float x = 0;     // from the middle
+        float gap = 10;  // between two
+        std::vector<std::string> pieces;
+        FIELDS(x, gap, pieces)
+    };
+    // A piece where the road turns off to the right.
+    struct Place {
+        std::string mesh;
+        float x = 0, z = 0;
+        float turn = NAN;  // degrees; none: 0 on the right side, 180 on the left
+        FIELDS(mesh, x, z, turn)
+    };
+
+    std::string model;  // all its meshes; what is missing there is in the town's
+    engine::Color FogColor;
+    float startingHeight = 0;                       // layers
+    float kerbHeight = 0.17f, groundHeight = 0.3f;  // of what stands nearer than 5 to the middle, and further away
+    std::vector<LanePart> lanes;                    // in the order of LaneIndex
+    std::vector<std::string> grounds;               // the plain one first
+    std::vector<Obstacle> obstacles;
+    std::vector<Pickup> pickups;
+    std::vector<Prop> props;
+    std::vector<Sight> sights;
+    std::vector<Row> scenery;
+    std::vector<Place> insideTurn, behindTurn, endOfRoad;
+    FIELDS(model, FogColor, startingHeight, kerbHeight, groundHeight, lanes, grounds, obstacles, pickups, props, sights, scenery,
+           insideTurn, behindTurn, endOfRoad)
+
+    game::SiteId site = game::SiteId::None;
+};
+
+}  // namespace packer
