@@ -9,6 +9,7 @@
 #include "game/resources/ResLoad.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
+#include "game/track/blocks/MeshCombinerQuenby.h"
 #include "game/track/blocks/PlacedBlock.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LevelTrigger.h"
@@ -17,6 +18,7 @@ namespace game {
 
 JobStatus BlockFinishJob::Run(FrameJobScheduler& scheduler) {
     Block* block = placed->Block.Get();
+    if (block && IsCombining(*block)) return JobStatus::YieldFrame;
     if (block && !placed->IsActivated()) {
         try {
             Finish(*block, scheduler);
@@ -27,6 +29,16 @@ JobStatus BlockFinishJob::Run(FrameJobScheduler& scheduler) {
     }
     if (placed->HasFailed) HoldBehindTransition();
     return JobStatus::Done;
+}
+
+bool BlockFinishJob::IsCombining(Block& block) {
+    std::shared_ptr<CombineRequest>& request = block.meshCombineGroupList;
+    if (!request) return false;
+    if (State == 0) LevelController::instance->MyMeshCombiner->CombineMeshes(request);
+    State = 1;
+    if (!request->IsDone()) return true;
+    request = nullptr;
+    return false;
 }
 
 void BlockFinishJob::Finish(Block& block, FrameJobScheduler& scheduler) {

@@ -2,6 +2,7 @@
 
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
+#include "game/track/blocks/MeshCombinerQuenby.h"
 #include "game/track/blocks/PlacedBlock.h"
 #include "game/track/objects/LaneAsset.h"
 #include "game/track/sites/SiteTemplate.h"
@@ -18,6 +19,9 @@ JobStatus BlockPiecesBuildJob::Run(FrameJobScheduler&) {
     const int steps = placed->Template.BlockLength, laneCount = 3;
     if (!block) return JobStatus::Done;
     if (State == 0) {
+        LevelController& level = *LevelController::instance;
+        if (level.MyMeshCombiner) block->meshCombineGroupList = std::make_shared<CombineRequest>(block->node);
+        visibleSteps = std::exchange(level.forceInstantiateLanePieces, false) ? 2 : 0;
         for (int i = 0; i < laneCount * steps; i++)
             laneParts.Request(LanePartAt(*block, i / laneCount, i % laneCount).AssetIndex);
         for (int terrain : placed->Template.TerrainAssetIndexes) terrains.Request(terrain);
@@ -50,10 +54,8 @@ JobStatus BlockPiecesBuildJob::PlaceLanePart(Block& block, int step, int lane) {
     Vector3 place{LevelController::GetLaneXPos(static_cast<Lane>(lane - 1)),
                   LevelController::LayerHeight() * part.LayerMultiplier,
                   GameConstants::LanePieceLength * static_cast<float>(step)};
-    Node* node = Instantiate(source, block.LaneHolder.Get());
-    node->SetLocalPosition(block.ModifyLaneobjectPosition(place));
-    node->SetLocalRotation(NoRotation);
-    auto* asset = node->Get<LaneAsset>();
+    Node* node = Show(block, source, *block.LaneHolder, block.ModifyLaneobjectPosition(place), step);
+    auto* asset = node ? node->Get<LaneAsset>() : nullptr;
     if (asset && asset->LaneType == LanePieceType::Stunt) block.stuntAreas.push_back(asset);
     return JobStatus::Done;
 }
@@ -61,12 +63,21 @@ JobStatus BlockPiecesBuildJob::PlaceLanePart(Block& block, int step, int lane) {
 JobStatus BlockPiecesBuildJob::PlaceTerrain(Block& block, int step) {
     int number = placed->Template.TerrainAssetIndexes.at(step);
     if (terrains.IsLoading(number)) return JobStatus::AsyncLoad;
-    if (auto source = terrains.Get(number)) {
-        Node* node = Instantiate(source, block.TerrainHolder.Get());
-        node->SetLocalPosition({0, 0, GameConstants::LanePieceLength * static_cast<float>(step)});
-        node->SetLocalRotation(NoRotation);
-    }
+    if (auto source = terrains.Get(number))
+        Show(block, source, *block.TerrainHolder, {0, 0, GameConstants::LanePieceLength * static_cast<float>(step)}, step);
     return JobStatus::Done;
+}
+
+Node* BlockPiecesBuildJob::Show(Block& block, const std::shared_ptr<Template>& source, Node& holder, const Vector3& place,
+                                int step) const {
+    if (block.meshCombineGroupList && step >= visibleSteps) {
+        Matrix below = glm::scale(glm::translate(Matrix(1), place), source->root->LocalScale());
+        if (MeshCombinerQuenby::AddMeshToCombineList(*block.meshCombineGroupList, *source->root, below)) return nullptr;
+    }
+    Node* node = Instantiate(source, &holder);
+    node->SetLocalPosition(place);
+    node->SetLocalRotation(NoRotation);
+    return node;
 }
 
 }  // namespace game

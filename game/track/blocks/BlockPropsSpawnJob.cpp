@@ -1,6 +1,7 @@
 #include "game/track/blocks/BlockPropsSpawnJob.h"
 
 #include "game/track/blocks/Block.h"
+#include "game/track/blocks/MeshCombinerQuenby.h"
 #include "game/track/blocks/PlacedBlock.h"
 #include "game/track/objects/Prop.h"
 
@@ -22,7 +23,7 @@ JobStatus BlockPropsSpawnJob::Run(FrameJobScheduler&) {
     const BlockTemplate::Prop& entry = props[Index];
     int type = static_cast<int>(entry.PropType);
     if (templates.IsLoading(type)) return JobStatus::AsyncLoad;
-    if (auto source = templates.Get(type)) {
+    if (auto source = templates.Get(type); source && !IsCombined(*block, *source->root, entry)) {
         Node* node = Instantiate(source, block->PropsHolder.Get());
         node->SetLocalPosition(entry.LocalPosition);
         node->SetLocalAngles(entry.LocalRotation);
@@ -30,6 +31,15 @@ JobStatus BlockPropsSpawnJob::Run(FrameJobScheduler&) {
         if (auto* prop = node->Get<Prop>()) prop->Init(entry);
     }
     return ++Index < static_cast<int>(props.size()) ? JobStatus::CallAgain : JobStatus::Done;
+}
+
+bool BlockPropsSpawnJob::IsCombined(const Block& block, const Node& source, const BlockTemplate::Prop& entry) {
+    if (!block.meshCombineGroupList) return false;
+    Matrix place = glm::translate(Matrix(1), entry.LocalPosition) * glm::mat4_cast(FromAngles(entry.LocalRotation));
+    auto* prop = source.Get<Prop>();
+    const Node* hidden = prop && entry.DisableShadow ? prop->Shadow.Get() : nullptr;
+    return MeshCombinerQuenby::AddMeshToCombineList(*block.meshCombineGroupList, source, glm::scale(place, entry.LocalScale),
+                                                    hidden);
 }
 
 }  // namespace game

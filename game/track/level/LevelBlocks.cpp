@@ -53,9 +53,7 @@ Block* LevelBlocks::GetBlockFromPositionZ(float z, bool alternativeRoutes) const
 }
 
 bool LevelBlocks::AllBlocksActivated() const {
-    return std::ranges::all_of(ActiveBlocks, [](const auto& placed) {
-        return placed->IsSettled() && !(placed->Block && placed->Block->CombineOngoing);
-    });
+    return std::ranges::all_of(ActiveBlocks, &PlacedBlock::IsSettled);
 }
 
 float LevelBlocks::LastBlockPosZ() const {

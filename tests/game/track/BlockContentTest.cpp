@@ -1,10 +1,13 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/config/CharacterInfoAsset.h"
+#include "game/render/motion/Rotator.h"
 #include "game/runner/energy/EnergyController.h"
+#include "game/track/blocks/BlockFinishJob.h"
 #include "game/track/blocks/BlockLevelTriggersJob.h"
 #include "game/track/blocks/BlockPiecesBuildJob.h"
 #include "game/track/blocks/BlockPropsSpawnJob.h"
+#include "game/track/blocks/MeshCombinerQuenby.h"
 #include "game/track/objects/Collectable.h"
 #include "game/track/objects/CollectableCreator.h"
 #include "game/track/objects/CollectablePoolCreateJob.h"
@@ -110,6 +113,43 @@ TEST_F(BlockContentTest, Holes) {
     EXPECT_EQ(hole->Get<BoxCollider>()->WorldBounds().Size(), Vector3(2, 1, 5));
     EXPECT_EQ(hole->Layer(), GameConstants::layer_Trigger);
     EXPECT_EQ(hole->Child(0)->Scale(), Vector3(2, 1, 5));
+}
+
+TEST_F(BlockContentTest, SceneryIsDrawnAsOne) {
+    auto show = [](Node* node) {
+        auto* renderer = node->Add<MeshRenderer>();
+        renderer->mesh = std::make_shared<Mesh>(MeshData{.positions = {{0, 0, 0}, {0, 1, 0}, {1, 0, 0}}, .triangles = {0, 1, 2}});
+        return renderer;
+    };
+    for (const char* name : {"01", "02"}) show(AddPart("LaneParts/MiniScene_MiniTown/", name));
+    Node* launch = AddPart("LaneParts/MiniScene_MiniTown/", "03");
+    show(launch);
+    launch->Add<LevelTrigger>();
+    show(AddPart("LaneObjects/Props/MiniScene/", "Prop_Tree"))->node->Add<Prop>();
+    Node* mill = AddPart("LaneObjects/Props/MiniScene/", "Prop_Van");
+    show(mill);
+    mill->Add<Rotator>();
+    show(AddObstacle("Obstacle_H1")->node);
+
+    BlockTemplate& design = Design(2);
+    design.Props = {{.PropType = LaneObjectType::Prop_Tree}, {.PropType = LaneObjectType::Prop_Van}};
+    design.LaneObjects = {{.ObjectType = LaneObjectType::Obstacle_H1}};
+    level->MyMeshCombiner = level->node->Add<MeshCombinerQuenby>();
+    Block& block = MakeBlock(design);
+    Add<BlockPiecesBuildJob>(block.MyBlockPromise);
+    Add<BlockPropsSpawnJob>(block.MyBlockPromise);
+    Add<LaneObjectPrefabSpawnJob>(block.MyBlockPromise);
+    Add<BlockFinishJob>(block.MyBlockPromise);
+    Build();
+
+    // Objects remain of what has more to it, and of what lies on the lanes.
+    EXPECT_THAT(In(block.LaneHolder), ElementsAre("03(3,0,0)", "03(3,0,6)"));
+    EXPECT_THAT(In(block.PropsHolder), ElementsAre("Prop_Van(0,0,0)"));
+    std::string seen;
+    for (const MeshRenderer* renderer : block.node->GetAllBelow<MeshRenderer>())
+        if (renderer->IsEnabled()) seen += fmt::format("{}:{} ", renderer->NodeName(), renderer->mesh->VertexCount());
+    EXPECT_EQ(seen, "Prop_Van:3 Obstacle_H1:3 MeshCombineGroup:21 ");
+    EXPECT_EQ(block.MyStatus, BlockStatus::Active);
 }
 
 // ------------------------------------------------------------------------------------------ obstacles

@@ -1,0 +1,131 @@
+#include <unistd.h>
+
+#include "game/foundation/DebugLog.h"
+#include "game/render/combine/MeshCombiner.h"
+#include "tests/engine/scene/SceneTest.h"
+
+namespace game {
+namespace {
+
+class CombineTest : public SceneTest {
+protected:
+    CombineTest() { DebugLog::SetEnabledLevels(DebugLevel::DLevel1); }
+
+    // A triangle in the plane of x and y; its front looks to -z.
+    static std::shared_ptr<Mesh> MakeMesh(size_t corners = 3) {
+        MeshData data;
+        data.positions.resize(corners);
+        data.positions[1] = {0, 1, 0}, data.positions[2] = {1, 0, 0};
+        data.normals.assign(corners, -Forward);
+        data.triangles = {0, 1, 2};
+        return std::make_shared<Mesh>(std::move(data));
+    }
+    MeshRenderer* Show(const std::shared_ptr<Mesh>& mesh, const Vector3& place, const std::shared_ptr<Material>& worn = nullptr) {
+        auto* renderer = Node::Make("piece", parent)->Add<MeshRenderer>();
+        renderer->node->SetLocalPosition(place);
+        renderer->mesh = mesh;
+        renderer->SetSharedMaterial(worn ? worn : material);
+        return renderer;
+    }
+    void Combine() {
+        combiner->CombineMeshes(request);
+        for (int i = 0; i < 5000 && !request->IsDone(); i++) RunFrames(), usleep(100);
+        EXPECT_TRUE(request->IsDone());
+    }
+    std::vector<MeshRenderer*> Results() const {
+        std::vector<MeshRenderer*> results;
+        for (MeshRenderer* renderer : parent->GetAllBelow<MeshRenderer>())
+            if (renderer->NodeName() == "MeshCombineGroup") results.push_back(renderer);
+        return results;
+    }
+
+    std::shared_ptr<Material> material = std::make_shared<Material>();
+    Node* parent = Node::Make("block");
+    MeshCombiner* combiner = Node::Make("combiner")->Add<MeshCombiner>();
+    std::shared_ptr<CombineRequest> request = std::make_shared<CombineRequest>(parent);
+};
+
+TEST_F(CombineTest, OneMeshForEachMaterial) {
+    parent->SetPosition({0, 0, 100});
+    auto other = std::make_shared<Material>();
+    MeshRenderer* first = Show(MakeMesh(), {5, 0, 0});
+    MeshRenderer* off = Show(MakeMesh(), {0, 0, 0});
+    off->SetEnabled(false);
+    Show(MakeMesh(), {0, 0, 0}, other);
+    EXPECT_FALSE(request->AddMesh(nullptr, material, Matrix(1)));
+    EXPECT_TRUE(request->AddMesh(MakeMesh(), material, glm::translate(Matrix(1), Vector3(0, 2, 0))));
+    Combine();
+
+    ASSERT_EQ(Results().size(), 2);
+    const MeshRenderer& both = *Results()[0];
+    EXPECT_EQ(both.SharedMaterial(), material);
+    EXPECT_EQ(both.mesh->VertexCount(), 6);
+    EXPECT_EQ(both.WorldBounds(), (Bounds{{0, 0, 100}, {6, 3, 100}}));
+    EXPECT_FALSE(first->IsEnabled());
+}
+
+TEST_F(CombineTest, MirroredOnesKeepTheirFronts) {
+    MaterialCombineGroup group(parent, material);
+    group.Add(MakeMesh(), glm::scale(Matrix(1), Vector3(-2, 1, 1)));
+    auto painted = MakeMesh();
+    painted->Edit().colors.assign(3, {255, 0, 0, 255});
+    group.Add(painted, Matrix(1));
+    for (CombinedObjectData& source : group.ListObjectDatas) source.data = std::make_shared<MeshData>(source.Mesh->Data());
+    group.Combine();
+
+    ASSERT_EQ(group.ListOutput.size(), 1);
+    const MeshData& all = group.ListOutput[0];
+    EXPECT_EQ(all.positions[2], Vector3(-2, 0, 0));
+    for (size_t i = 0; i < all.triangles.size(); i += 3) {
+        Vector3 a = all.positions[all.triangles[i]], b = all.positions[all.triangles[i + 1]],
+                c = all.positions[all.triangles[i + 2]];
+        EXPECT_LT(glm::cross(b - a, c - a).z, 0);
+        EXPECT_EQ(all.normals[all.triangles[i]], -Forward);
+    }
+    EXPECT_EQ(all.colors[0], Color32());  // as it is drawn without
+    EXPECT_EQ(all.colors[3], (Color32{255, 0, 0, 255}));
+}
+
+TEST_F(CombineTest, ResultsStaySmall) {
+    struct Case {
+        const char* what;
+        std::vector<std::pair<size_t, float>> pieces;  // corners and z
+        size_t results;
+    };
+    for (const Case& wanted :
+         {Case{"long", {{3, 0}, {3, 250}, {3, 100}}, 2}, Case{"heavy", {{12'000, 0}, {9'000, 1}, {9'000, 2}}, 2},
+          Case{"one alone is too heavy", {{30'000, 0}}, 1}}) {
+        MaterialCombineGroup group(parent, material);
+        for (auto [corners, z] : wanted.pieces) {
+            group.Add(MakeMesh(corners), glm::translate(Matrix(1), Vector3(0, 0, z)));
+            group.ListObjectDatas.back().data = std::make_shared<MeshData>(group.ListObjectDatas.back().Mesh->Data());
+        }
+        group.Combine();
+        EXPECT_EQ(group.ListOutput.size(), wanted.results) << wanted.what;
+    }
+}
+
+TEST_F(CombineTest, AlwaysEnds) {
+    Combine();  // there is nothing
+    EXPECT_TRUE(Results().empty());
+
+    // The parent ends while its meshes are combined.
+    Show(MakeMesh(20'000), {0, 0, 0});
+    request = std::make_shared<CombineRequest>(parent);
+    combiner->CombineMeshes(request);
+    RunFrames();
+    DestroyNow(parent);
+    for (int i = 0; i < 5000 && !request->IsDone(); i++) RunFrames(), usleep(100);
+    EXPECT_TRUE(request->IsDone());
+
+    // So does the combiner.
+    parent = Node::Make("block");
+    Show(MakeMesh(20'000), {0, 0, 0});
+    request = std::make_shared<CombineRequest>(parent);
+    combiner->CombineMeshes(request);
+    RunFrames();
+    DestroyNow(combiner->node);
+}
+
+}  // namespace
+}  // namespace game
