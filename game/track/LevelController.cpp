@@ -1,5 +1,6 @@
 #include "game/track/LevelController.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
@@ -37,6 +38,7 @@ namespace game {
 namespace {
 
 constexpr int CheckInterval = 20;            // units
+constexpr float ShortestTrackAhead = 120;    // units
 constexpr float BlockCheckInterval = 0.25f;  // seconds
 
 // Of a frame.
@@ -106,7 +108,12 @@ void LevelController::FollowRunner() {
             checkSiteChangeDistanceCounter -= CheckInterval;
             if (!Settings::features().NoTransitionBlocks) CheckSiteChange();
         }
-        if (checkPlayerPosDistanceCounter >= CheckInterval && z > BlockGenerationOnHoldUntil) CheckPlayerPosition();
+        if (z <= BlockGenerationOnHoldUntil) continue;
+        // Checkpoints count twice: after some of them he would run out of track.
+        float ahead = zPosForNextBlock - z;
+        if (ahead < ShortestTrackAhead)
+            checkPlayerPosDistanceCounter = static_cast<int>(GameConstants::MinimumBlockGenerationDistance - ahead);
+        if (checkPlayerPosDistanceCounter >= CheckInterval) CheckPlayerPosition();
     }
 }
 
@@ -137,7 +144,9 @@ void LevelController::CheckEnablePathSliceBuilder() {
     PathSliceBuilder* grid = PathSliceBuilder::Instance.Get();
     if (!grid) return;
     grid->LimitFarZ = zPosFarActivated - 40;
-    if (CameraController::instance) grid->FollowTargetZ = CameraController::instance->mainCamera->node->Position().z;
+    const Node* camera =
+        CameraController::instance ? CameraController::instance->mainCamera->node : GameConstants::PlayerTransform.Get();
+    if (camera) grid->FollowTargetZ = camera->Position().z;
     if (MainCharacterController && MainCharacterController->ActiveController)
         grid->SpeedFactor = MainCharacterController->ActiveController->SpeedModifiedMult();
     if (std::isinf(grid->DelaySeconds) && zPosForNextBlock > grid->MaxDistanceAfterTarget) grid->DelaySeconds = 0;
@@ -253,7 +262,7 @@ Node* LevelController::InstantiatePlayer(CharacterType character, AccessoryType 
 // ---------------------------------------------------------------------------------------------------- reports
 
 void LevelController::DebugMe() const {
-    auto log = [](const std::string& line) { DebugLog::Log("LevelController", "{}", line); };
+    auto log = [](const std::string& line) { Log::Info("{}", line); };
     log(fmt::format("ActiveBlocks.Count {}", ActiveBlocks.size()));
     for (const auto& placed : ActiveBlocks) {
         std::string status = placed->Block ? NameOf(placed->Block->MyStatus) : "not built";

@@ -31,7 +31,9 @@
 #include "game/track/LevelController.h"
 #include "game/track/Types.h"
 #include "game/track/blocks/Block.h"
+#include "game/track/blocks/LevelGenerationStartJob.h"
 #include "game/track/blocks/PlacedBlock.h"
+#include "game/track/grid/PathSliceBuilder.h"
 #include "game/track/sites/SiteTemplate.h"
 #include "tests/game/foundation/FakeBundle.h"
 
@@ -53,11 +55,9 @@ protected:
         MakeResources();
         Node::Make("Main")->Add("Main");
         Node::Make("Player data")->Add("DataHandler");
-        for (SiteId site : {Town, Museum}) MakeSite(site);
-
         runner = Node::Make("Runner");
         GameConstants::PlayerTransform = runner;
-        MakeLevel();
+        Restart(1);
     }
     ~RunScene() override {
         Routines().KillAll();
@@ -65,6 +65,15 @@ protected:
         Application::Reset();
         GameConstants::PlayerTransform = {};
         MainBase::quitting = false;
+    }
+
+    // Another run, at sites that remember nothing of the last one.
+    void Restart(uint32_t seed) {
+        if (level) DestroyNow(level->node);
+        runner->SetPosition(Vector3(0));
+        for (SiteId site : {Town, Museum}) MakeSite(site);
+        MakeLevel();
+        LevelRandom::SeedStreams(seed);
     }
 
     // ---- designs
@@ -102,8 +111,8 @@ protected:
 
     // The first blocks, ready for him.
     void BeginTrack() {
-        level->ResetCheckPosDistanceCounter(0);
-        for (int frame = 0; frame < 100 && level->LastActiveBlockPosZ() < 160; frame++) RunFrames();
+        Add<LevelGenerationStartJob>(std::numeric_limits<float>::quiet_NaN());
+        Build();
     }
 
     // ---- jobs
@@ -138,6 +147,7 @@ protected:
     Ref<ResLoad> resources;
     Ref<Node> runner;
     Ref<LevelController> level;
+    Ref<PathSliceBuilder> grid;
 
 private:
     static void RegisterTypes() {
@@ -195,11 +205,21 @@ private:
         Node* root = level->node;
         level->Level = Node::Make("Blocks", root);
         level->JunctionRotator = Node::Make("Rotator", root);
+        MakeGrid();
         level->BlockPrefab = empty;
         level->CurrentSiteTemplate = level->SiteTemplateForFog = level->NextSiteTemplateForFog = SiteTemplate::Of(Town);
-        LevelRandom::SeedStreams(1);
         LevelService::Get().StopInitialization();  // the test decides what is there
         level->InitializeState = 10'000;
+        level->BlockGenerationOnHoldUntil = LevelBlocks::HoldForGood;  // until BeginTrack
+    }
+    // Rows for the ground, and for the middle of each layer.
+    void MakeGrid() {
+        Node* node = Node::Make("Grid", level->node);
+        node->SetActive(false);
+        grid = Make<PathSliceBuilder>("PathSliceBuilder", node);
+        for (float height : {0.1f, 0.8f, 2.3f, 3.8f, 5.3f})
+            for (float x : {-configs->LaneWidth, 0.0f, configs->LaneWidth}) grid->LaneInfos.push_back({.Offset = {x, height}});
+        node->SetActive(true);
     }
     static BlockTemplate& AddTo(BlockInfo& library, const BlockTemplate& design) {
         library.Blocks.push_back(design);
