@@ -1,6 +1,7 @@
 #include "engine/graphics/ParticleSystem.h"
 
 #include <numbers>
+#include <utility>
 
 #include "engine/graphics/DrawList.h"
 #include "engine/scene/Node.h"
@@ -42,17 +43,19 @@ void ParticleSystem::AdvanceAll(float seconds) {
 void ParticleSystem::Restart() {
     particles.clear();
     time = due = 0;
-    playing = sending = false;
+    playing = sending = held = false;
     random = seed;
 }
 
 void ParticleSystem::Play() {
+    playing = true;
+    if (std::exchange(held, false) && !particles.empty()) return;
     if (!loops && time >= duration) time = due = 0;
-    playing = sending = true;
+    sending = true;
 }
 
 void ParticleSystem::Stop() {
-    sending = false;
+    sending = held = false;
 }
 
 void ParticleSystem::Clear() {
@@ -60,13 +63,18 @@ void ParticleSystem::Clear() {
 }
 
 void ParticleSystem::Simulate(float seconds) {
+    SimulateAlone(seconds);
+    for (const Node* child : node->Children())
+        for (ParticleSystem* system : child->GetAllBelow<ParticleSystem>(true)) system->SimulateAlone(seconds);
+}
+
+void ParticleSystem::SimulateAlone(float seconds) {
     constexpr float step = 1.0f / 60;
-    for (ParticleSystem* system : node->GetAllBelow<ParticleSystem>(true)) {
-        system->Restart();
-        system->Play();
-        for (float left = seconds; left > 0; left -= step) system->Advance(std::min(left, step));
-        system->playing = false;
-    }
+    Restart();
+    Play();
+    for (float left = seconds; left > 0; left -= step) Advance(std::min(left, step));
+    playing = false;
+    held = true;
 }
 
 void ParticleSystem::Advance(float seconds) {
@@ -184,11 +192,24 @@ Bounds ParticleSystem::WorldBounds() const {
     for (const Particle& particle : particles) {
         bounds.min = glm::min(bounds.min, particle.position);
         bounds.max = glm::max(bounds.max, particle.position);
-        largest = std::max(largest, particle.size);
+        largest = std::max(largest, particle.size + glm::length(particle.velocity) * stretch);
     }
     bounds.min -= largest;
     bounds.max += largest;
     return inWorld ? bounds : Moved(bounds, node->ToWorld());
+}
+
+ParticleSystem::Axes ParticleSystem::AxesOf(const Particle& particle, const DrawList& list, float half) const {
+    if (facing == ParticleFacing::Flight) {
+        Vector3 flight = inWorld ? particle.velocity : node->VectorToWorld(particle.velocity);
+        Vector3 side = glm::cross(flight, list.Forward());
+        float pace = glm::length(flight), across = glm::length(side);
+        if (across > 1e-4f * pace) return {side * (half / across), flight * (half / pace + stretch / 2)};
+    }
+    bool lies = facing == ParticleFacing::Ground;
+    const Vector3 &right = lies ? engine::Right : list.Right(), &up = lies ? engine::Forward : list.Up();
+    float turn = glm::radians(particle.angle), c = std::cos(turn) * half, s = std::sin(turn) * half;
+    return {right * c + up * s, up * c - right * s};
 }
 
 void ParticleSystem::Draw(DrawList& list) {
@@ -202,14 +223,12 @@ void ParticleSystem::Draw(DrawList& list) {
         const Particle& particle = particles[i];
         float share = particle.age / particle.life;
         float half = particle.size * scale * (sizeOverLife.Keys().empty() ? 1 : sizeOverLife.At(share)) / 2;
-        float turn = glm::radians(particle.angle);
-        Vector3 right = (list.Right() * std::cos(turn) + list.Up() * std::sin(turn)) * half;
-        Vector3 up = (list.Up() * std::cos(turn) - list.Right() * std::sin(turn)) * half;
+        auto [right, up] = AxesOf(particle, list, half);
         Vector3 middle = inWorld ? particle.position : Vector3(place * Vector4(particle.position, 1));
         Color now = ColorAt(share);
         Color32 paint =
             ToColor32({particle.color.r * now.r, particle.color.g * now.g, particle.color.b * now.b, particle.color.a * now.a});
-        int shown = std::min(ToInt(share * static_cast<float>(pictures)), pictures - 1);
+        int shown = std::min(sheetPicture >= 0 ? sheetPicture : ToInt(share * static_cast<float>(pictures)), pictures - 1);
         Vector2 corner = Vector2(shown % columns, rows - 1 - shown / columns) * picture;
         for (size_t k = 0; k < 4; k++) {
             Vector2 side(k > 1, k == 1 || k == 2);

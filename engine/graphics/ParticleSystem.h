@@ -12,6 +12,8 @@
 namespace engine {
 
 ENGINE_ENUM(ParticleSource, uint8_t, Point, Sphere, Cone, Box)
+// Towards the camera; so, but along its flight; flat on the ground.
+ENGINE_ENUM(ParticleFacing, uint8_t, Camera, Flight, Ground)
 
 class ParticleSystem final : public Renderer {
 public:
@@ -43,7 +45,7 @@ public:
     Vector3 sourceSize{1};  // box: half its size; sphere and cone: x is the radius
     float coneAngle = 25;   // degrees between axis and side
 
-    Range life{5, 5}, speed{5, 5}, size{1, 1};
+    Range life{5, 5}, speed, size{1, 1};
     Range angle;              // degrees
     Range turning;            // degrees a second
     Color color, otherColor;  // each particle is a mixture
@@ -51,17 +53,20 @@ public:
     float drag = 0;           // share of the speed that is lost in a second
     Curve sizeOverLife;       // factor over the share of life; without keys 1
     std::vector<ColorKey> colorOverLife;
-    // The texture is a sheet of pictures, the first one left above; each particle shows all in its life.
-    int sheetColumns = 1, sheetRows = 1;
+    // The texture is a sheet of pictures, the first one left above, number 0. Each particle shows all in its life, or only one.
+    int sheetColumns = 1, sheetRows = 1, sheetPicture = -1;
+    ParticleFacing facing = ParticleFacing::Camera;
+    float stretch = 0;  // seconds of flight by which it is longer than its size, when it faces that way
 
     FIELDS_OF(Renderer, duration, loops, playsWhenEnabled, inWorld, limit, rate, bursts, source, sourceSize, coneAngle, life,
-              speed, size, angle, turning, color, otherColor, gravity, drag, sizeOverLife, colorOverLife, sheetColumns, sheetRows)
+              speed, size, angle, turning, color, otherColor, gravity, drag, sizeOverLife, colorOverLife, sheetColumns, sheetRows,
+              sheetPicture, facing, stretch)
 
     // Goes on from where it is, or begins anew after its end. Leaves the systems below alone.
     void Play();
     void Stop();   // sends no more out; those that fly end their life
     void Clear();  // leaves the systems below alone
-    // Restarts, with all below, and stands still as it is after these seconds.
+    // Restarts, with all on nodes below, and stands still as it is after these seconds.
     void Simulate(float seconds);
 
     bool IsPlaying() const { return playing; }
@@ -86,9 +91,14 @@ private:
     };
     void Restart();
     void Advance(float seconds);
+    void SimulateAlone(float seconds);
     void Send(float seconds);
     void Emit(int count, float seconds);
     void Place(Particle& particle);
+    struct Axes {
+        Vector3 right, up;  // as long as half the picture
+    };
+    Axes AxesOf(const Particle& particle, const DrawList& list, float half) const;
     Color ColorAt(float share) const;
     float Random();
     float Random(Range range) { return range.from + (range.to - range.from) * Random(); }
@@ -97,6 +107,7 @@ private:
     std::vector<Particle> particles;
     float time = 0, due = 0;  // due: the part of a particle that the rate has brought up
     bool playing = false, sending = false;
+    bool held = false;  // stands still after a simulation
     uint32_t seed = 0, random = 0;
 };
 

@@ -37,8 +37,10 @@ void EffectPlayer::Play(Node* target, Component* laneObject, float duration) {
         if (!system) continue;
         system->Clear();
         if (PrePlayFrames > 0) system->Simulate(static_cast<float>(PrePlayFrames) * Time::Delta());
-        system->Play();
     }
+    // Not before all are ready: a simulation holds those on nodes below too.
+    for (const Ref<ParticleSystem>& system : ParticleSystems)
+        if (system) system->Play();
 }
 
 void EffectPlayer::Stop() {
