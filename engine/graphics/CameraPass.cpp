@@ -16,9 +16,9 @@ namespace engine {
 namespace {
 
 // The six planes around what a matrix from the world to the screen shows: left, right, below, above, near, far.
-class View {
+class SeenSpace {
 public:
-    explicit View(const Matrix& toScreen) {
+    explicit SeenSpace(const Matrix& toScreen) {
         Matrix rows = glm::transpose(toScreen);
         for (int axis = 0; axis < 3; axis++) {
             planes[2 * axis] = rows[3] + rows[axis];
@@ -26,12 +26,11 @@ public:
         }
     }
 
-    // What the world bends may come into view from the sides.
-    bool Sees(const Bounds& bounds, bool bent) const {
+    bool Touches(const Bounds& bounds) const {
         Vector3 center = bounds.Center(), half = bounds.Size() * 0.5f;
-        for (int i = bent ? 4 : 0; i < 6; i++) {
-            Vector3 normal(planes[i]);
-            if (glm::dot(normal, center) + planes[i].w + glm::dot(glm::abs(normal), half) < 0) return false;
+        for (const Vector4& plane : planes) {
+            Vector3 normal(plane);
+            if (glm::dot(normal, center) + plane.w + glm::dot(glm::abs(normal), half) < 0) return false;
         }
         return true;
     }
@@ -39,6 +38,15 @@ public:
 private:
     std::array<Vector4, 6> planes;
 };
+
+CameraPass::View current;
+
+CameraPass::View ViewOf(const Camera& camera) {
+    CameraPass::View view{camera.WorldToCamera(), camera.Projection(), camera.node->Position()};
+    // Its usual matrix leads the camera's own place to 0, but for what it lost in rounding.
+    if (camera.ownWorldToCamera) view.eyeSeen = glm::dmat4(view.worldToCamera) * glm::dvec4(view.eye, 1);
+    return view;
+}
 
 void Tell(Camera& camera, void (CameraListener::*what)(Camera&)) {
     const std::vector<Component*>& components = camera.node->Components();
@@ -85,31 +93,64 @@ void CameraPass::Close() {
     list = nullptr;
 }
 
+const CameraPass::View& CameraPass::GetView() {
+    return current;
+}
+
+void CameraPass::SetView(const View& view) {
+    static const PropertyId eye = "_Eye", eyeSeen = "_EyeSeen";
+    current = view;
+    ShaderValues& global = ShaderValues::Global();
+    global.SetMatrix(Camera::WorldToCameraId, view.worldToCamera);
+    global.SetMatrix(Camera::ProjectionId, view.projection);
+    global.SetVector(eye, Vector4(view.eye, 0));
+    global.SetVector(eyeSeen, Vector4(view.eyeSeen, 0));
+}
+
+void CameraPass::Rehearse(const Node& tree) {
+    Matrix beyondTheEdge(0);
+    beyondTheEdge[3] = {2, 2, 2, 1};
+    WorldBend::Update();
+    SetView({.projection = beyondTheEdge});
+    DrawList& things = List();
+    things.Begin(Matrix(1), false, false);
+    for (Renderer* renderer : tree.GetAllBelow<Renderer>(true)) {
+        size_t before = things.Count();
+        renderer->Draw(things);
+        // No particle flies yet.
+        if (things.Count() == before) things.AddQuads(1, *renderer->SharedMaterial(), nullptr, Vector3(0));
+    }
+    things.Draw();
+}
+
 void CameraPass::Draw(Camera& camera, const glm::ivec4& viewport) {
     Ref<Camera> alive = &camera;  // its listeners may destroy it
     Tell(camera, &CameraListener::OnBeforeCull);
     if (!alive) return;
 
-    Matrix toCamera = camera.WorldToCamera(), toScreen = camera.Projection();
+    View view = ViewOf(camera);
     WorldBend::Update();
-    ShaderValues& global = ShaderValues::Global();
-    global.SetMatrix(Camera::WorldToCameraId, toCamera);
-    global.SetMatrix(Camera::ProjectionId, toScreen);
+    SetView(view);
 
-    View view(camera.cullingView ? *camera.cullingView : toScreen * toCamera);
+    SeenSpace space(camera.cullingView ? *camera.cullingView : view.projection * view.worldToCamera);
     DrawList& things = List();
-    things.Begin(toCamera, camera.sortsByDepth || camera.orthographic, camera.turnsFronts);
+    things.Begin(view.worldToCamera, camera.sortsByDepth || camera.orthographic, camera.turnsFronts);
     static std::vector<Ref<Renderer>> seen;
     seen.clear();
     for (Renderer* renderer : Renderers()) {
         if (!(camera.layers >> renderer->node->Layer() & 1)) continue;
-        if (view.Sees(renderer->WorldBounds(), WorldBend::IsOn() && renderer->Bends())) seen.emplace_back(renderer);
+        Bounds bounds = renderer->WorldBounds();
+        if (WorldBend::IsOn() && renderer->Bends()) bounds = WorldBend::Bent(bounds);
+        if (space.Touches(bounds)) seen.emplace_back(renderer);
     }
 
     Tell(camera, &CameraListener::OnBeforeDraw);
     if (!alive) return;
-    for (const Ref<Renderer>& renderer : seen)
-        if (renderer) renderer->Draw(things);
+    for (const Ref<Renderer>& renderer : seen) {
+        if (!renderer) continue;
+        things.SetOwner(*renderer);
+        renderer->Draw(things);
+    }
     DebugLines::AddTo(things);
     for (Canvas2D* canvas : Canvases())
         if (canvas->visible && canvas->byCamera && canvas->camera == &camera) things.AddCanvas(*canvas);

@@ -8,12 +8,24 @@
 namespace engine {
 
 class Camera;
+class Node;
 class Renderer;
 
 class CameraPass {
 public:
+    // What the shaders read of a view.
+    struct View {
+        Matrix worldToCamera{1}, projection{1};
+        Vector3 eye{0}, eyeSeen{0};  // any point near what is seen, and where the matrix leads it
+    };
+    static const View& GetView();
+    static void SetView(const View& view);
+
     // `viewport` in pixels of the target, which is bound: left, below, width, height.
     static void Draw(Camera& camera, const glm::ivec4& viewport);
+
+    // All things of a tree, awake or not, where nobody sees them.
+    static void Rehearse(const Node& tree);
 
     // Everything that is active and may be seen.
     static std::vector<Renderer*>& Renderers();

@@ -127,6 +127,7 @@ DrawList::Item& DrawList::Add(Material& material, const Vector3& center) {
                                    .distance = std::isnan(distance) ? 0 : distance,  // or there would be no order
                                    .shader = &shader,
                                    .material = &material,
+                                   .owner = owner,
                                    .number = items.size()});
 }
 
@@ -157,7 +158,7 @@ void DrawList::AddCanvas(Canvas2D& canvas) {
 bool DrawList::Before(const Item& a, const Item& b) {
     if (a.queue != b.queue) return a.queue < b.queue;
     if (a.seeThrough != b.seeThrough) return b.seeThrough;
-    if (a.seeThrough) return std::tie(b.distance, a.order, a.number) < std::tie(a.distance, b.order, b.number);
+    if (a.seeThrough) return std::tie(b.distance, a.order, a.owner, a.number) < std::tie(a.distance, b.order, b.owner, b.number);
     auto key = [](const Item& item) {
         return std::tuple(item.shader->Id(), item.material->Id(), item.mesh ? item.mesh->Id() : 0, item.part, item.mirrored,
                           item.distance, item.number);
@@ -192,6 +193,8 @@ void DrawList::Draw() {
     const std::array<Vector4, 3> unmoved{Vector4(1, 0, 0, 0), Vector4(0, 1, 0, 0), Vector4(0, 0, 1, 0)};
     SetStandardChannels(unmoved);
     size_t place = 0, index = 0;
+    // Software drivers compile a program anew for each other start of the places, unless it is given with the draw.
+    static const bool startsWithDraw = epoxy_gl_version() >= 42 || epoxy_has_gl_extension("GL_ARB_base_instance");
     const Item* worn = nullptr;
     for (size_t i = 0, next; i < items.size(); i = next) {
         const Item& item = items[i];
@@ -210,13 +213,13 @@ void DrawList::Draw() {
             item.mesh->Bind();
             glBindBuffer(GL_ARRAY_BUFFER, placeBuffer.Name());
             for (GLuint row = 0; row < 3; row++) {
-                size_t start = place * sizeof(Rows) + row * sizeof(Vector4);
+                size_t start = (startsWithDraw ? 0 : place * sizeof(Rows)) + row * sizeof(Vector4);
                 glVertexAttribPointer(Location(Channel::Object, row), 4, GL_FLOAT, GL_FALSE, sizeof(Rows),
                                       reinterpret_cast<const void*>(start));
                 glEnableVertexAttribArray(Location(Channel::Object, row));
                 glVertexAttribDivisor(Location(Channel::Object, row), 1);
             }
-            item.mesh->DrawPart(item.part, static_cast<int>(next - i));
+            item.mesh->DrawPart(item.part, static_cast<int>(next - i), startsWithDraw ? static_cast<uint32_t>(place) : 0);
             place += next - i;
         } else {
             size_t count = 0;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "engine/core/Object.h"
 #include "engine/graphics/Canvas2D.h"
 #include "engine/graphics/GpuObject.h"
 
@@ -26,10 +27,14 @@ public:
     const Vector3& Forward() const { return forward; }
     const Vector3& Eye() const { return eye; }
 
+    // What is added from now on belongs to this object. Of see-through things at one spot, the older one's are drawn first.
+    void SetOwner(const Object& object) { owner = object.Id(); }
+
     void AddMesh(Mesh& mesh, int part, Material& material, const Matrix& place, const Vector3& center);
     // Room for flat pictures, four corners each, in the world. Fill it before the next call. No texture: the material's.
     std::span<Vertex2D> AddQuads(size_t count, Material& material, Texture* texture, const Vector3& center);
     void AddCanvas(Canvas2D& canvas);
+    size_t Count() const { return items.size(); }
 
     // By queue number; then solid things grouped by shader, material and mesh, the nearest first; then see-through ones
     // from far to near.
@@ -51,7 +56,8 @@ private:
         Mesh* mesh;
         Texture* texture;
         Canvas2D* canvas;
-        int order;      // of a canvas
+        int order;  // of a canvas
+        int owner;
         size_t number;  // in which it came
         uint32_t place;
     };
@@ -67,6 +73,7 @@ private:
 
     Vector3 eye{0}, right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
     bool byDepth = false, turnsFronts = false;
+    int owner = 0;
     std::vector<Item> items;
     std::vector<Rows> places;
     std::vector<Vertex2D> quads;

@@ -17,6 +17,7 @@
 #include "engine/graphics/Surface.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/Frame.h"
+#include "engine/scene/Template.h"
 
 namespace engine {
 
@@ -24,7 +25,8 @@ namespace {
 
 std::unique_ptr<Surface> surface;
 std::vector<std::function<void()>> beforeCameras, afterCameras;
-int samples = 4;
+std::vector<std::shared_ptr<Template>> rehearsals;
+int samples = 0;
 Graphics::Counts running, last;
 
 void RunAll(const std::vector<std::function<void()>>& works, std::string_view when) {
@@ -35,6 +37,12 @@ void RunAll(const std::vector<std::function<void()>>& works, std::string_view wh
             Log::CurrentException(when);
         }
     }
+}
+
+bool IsDrawnByProcessor() {
+    std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    auto isNamed = [&](std::string_view driver) { return renderer.find(driver) != std::string_view::npos; };
+    return isNamed("llvmpipe") || isNamed("softpipe") || isNamed("Software Rasterizer");
 }
 
 void DrawCameras() {
@@ -52,8 +60,7 @@ void DrawOverlays() {
             overlays.insert(std::ranges::upper_bound(overlays, canvas->order, {}, &Canvas2D::order), canvas);
 
     Vector2 size = Graphics::PictureSize();
-    ShaderValues::Global().SetMatrix(Camera::WorldToCameraId, Matrix(1));
-    ShaderValues::Global().SetMatrix(Camera::ProjectionId, glm::ortho(0.0f, size.x, 0.0f, size.y, -10000.0f, 10000.0f));
+    CameraPass::SetView({.projection = glm::ortho(0.0f, size.x, 0.0f, size.y, -10000.0f, 10000.0f)});
     for (Canvas2D* canvas : overlays) DrawList::DrawCanvas(*canvas);
 }
 
@@ -63,6 +70,7 @@ void DrawFrame() {
     running = {};
     Light::Update();
     surface->BeginCameras();
+    for (auto& things : std::exchange(rehearsals, {})) CameraPass::Rehearse(*things->root);
     DrawCameras();
     DebugLines::EndFrame();
     surface->EndCameras();
@@ -76,6 +84,7 @@ void DrawFrame() {
 void Graphics::JoinFrame() {
     UseGpu(true);
     surface = std::make_unique<Surface>();
+    samples = IsDrawnByProcessor() ? 0 : 4;
     Frame::Join(Phase::Animation, [] { ParticleSystem::AdvanceAll(Time::Delta()); });
     Frame::Join(Phase::Draw, DrawFrame);
     Frame::Join(Phase::End, [] {
@@ -85,6 +94,7 @@ void Graphics::JoinFrame() {
 
 void Graphics::Close() {
     CameraPass::Close();
+    rehearsals.clear();
     surface = nullptr;
     UseGpu(false);
 }
@@ -95,6 +105,10 @@ void Graphics::BeforeCameras(std::function<void()> work) {
 
 void Graphics::AfterCameras(std::function<void()> work) {
     afterCameras.push_back(std::move(work));
+}
+
+void Graphics::Rehearse(std::shared_ptr<Template> things) {
+    if (surface && things) rehearsals.push_back(std::move(things));
 }
 
 Vector2 Graphics::PictureSize() {

@@ -2,12 +2,15 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "engine/core/Math.h"
 #include "engine/graphics/Picture.h"
 
 namespace engine {
+
+class Template;
 
 class Graphics {
 public:
@@ -27,7 +30,12 @@ public:
     // The last frame with all that lies over it. Empty before the first one.
     static Picture Screenshot();
 
-    // Smooths the edges of what cameras draw: 0, 2, 4 or 8 samples a pixel, from the next frame on.
+    // Draws each thing of a template with the next frame, out of sight: drivers prepare much at the first draw, and software
+    // ones stall for up to 0.3 s.
+    static void Rehearse(std::shared_ptr<Template> things);
+
+    // Smooths the edges of what cameras draw: 0, 2, 4 or 8 samples a pixel, from the next frame on. At first 4, and none when
+    // the processor draws.
     static int Samples();
     static void SetSamples(int samples);
 

@@ -2,12 +2,10 @@
 
 #include <epoxy/gl.h>
 
-#include "engine/graphics/Camera.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/RenderTexture.h"
-#include "engine/graphics/ShaderValues.h"
 #include "engine/graphics/WorldBend.h"
 
 namespace engine {
@@ -19,16 +17,15 @@ ImmediateDrawing::ImmediateDrawing(std::shared_ptr<RenderTexture> wanted) : targ
     targetBefore = static_cast<uint32_t>(name);
     glBindFramebuffer(GL_FRAMEBUFFER, target->OpenGlFramebuffer());
     glViewport(0, 0, target->Width(), target->Height());
-    cameraBefore = ShaderValues::Global().GetMatrix(Camera::WorldToCameraId);
-    projectionBefore = ShaderValues::Global().GetMatrix(Camera::ProjectionId);
-    SetView(Matrix(1), glm::ortho(0.0f, 1.0f, 0.0f, 1.0f));
+    viewBefore = CameraPass::GetView();
+    CameraPass::SetView({.projection = glm::ortho(0.0f, 1.0f, 0.0f, 1.0f)});
     WorldBend::Update();
 }
 
 ImmediateDrawing::~ImmediateDrawing() {
     glBindFramebuffer(GL_FRAMEBUFFER, targetBefore);
     glViewport(viewportBefore.x, viewportBefore.y, viewportBefore.z, viewportBefore.w);
-    SetView(cameraBefore, projectionBefore);
+    CameraPass::SetView(viewBefore);
 }
 
 void ImmediateDrawing::Discard() {
@@ -36,11 +33,6 @@ void ImmediateDrawing::Discard() {
     if (epoxy_has_gl_extension("GL_ARB_invalidate_subdata")) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &part);
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);
-}
-
-void ImmediateDrawing::SetView(const Matrix& worldToCamera, const Matrix& projection) {
-    ShaderValues::Global().SetMatrix(Camera::WorldToCameraId, worldToCamera);
-    ShaderValues::Global().SetMatrix(Camera::ProjectionId, projection);
 }
 
 void ImmediateDrawing::DrawTriangle(Material& material, const Vector3& a, const Vector3& b, const Vector3& c) {

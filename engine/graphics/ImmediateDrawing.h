@@ -11,6 +11,7 @@
 #include <memory>
 
 #include "engine/core/Math.h"
+#include "engine/graphics/CameraPass.h"
 
 namespace engine {
 
@@ -31,12 +32,10 @@ public:
     void Flush();
 
 private:
-    static void SetView(const Matrix& worldToCamera, const Matrix& projection);
-
     std::shared_ptr<RenderTexture> target;
     uint32_t targetBefore = 0;
     glm::ivec4 viewportBefore{0};
-    Matrix cameraBefore, projectionBefore;
+    CameraPass::View viewBefore;
 };
 
 }  // namespace engine

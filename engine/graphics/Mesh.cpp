@@ -16,6 +16,13 @@ size_t BytesOf(const std::vector<T>& values) {
     return values.size() * sizeof(T);
 }
 
+// Software drivers compile a program anew for each other distance between two channels, as long as it is below this one.
+template <class T>
+size_t RoomFor(const std::vector<T>& values) {
+    constexpr size_t Least = 2048;
+    return values.empty() ? 0 : std::max(BytesOf(values), Least);
+}
+
 }  // namespace
 
 const MeshData& Mesh::Nothing() {
@@ -72,8 +79,8 @@ void Mesh::SendAll() {
     indexCount = data.triangles.size();
     parts = data.parts;
 
-    size_t size = BytesOf(data.positions) + BytesOf(data.normals) + BytesOf(data.tangents) + BytesOf(data.colors);
-    for (const auto& channel : data.texture) size += BytesOf(channel);
+    size_t size = RoomFor(data.positions) + RoomFor(data.normals) + RoomFor(data.tangents) + RoomFor(data.colors);
+    for (const auto& channel : data.texture) size += RoomFor(channel);
     glBindBuffer(GL_ARRAY_BUFFER, vertices.Make());
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), nullptr, GL_STATIC_DRAW);
     size_t start = 0;
@@ -83,7 +90,7 @@ void Mesh::SendAll() {
         glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(start), static_cast<GLsizeiptr>(BytesOf(values)), values.data());
         glVertexAttribPointer(location, width, type, type == GL_UNSIGNED_BYTE, sizeof(T), reinterpret_cast<const void*>(start));
         glEnableVertexAttribArray(location);
-        start += BytesOf(values);
+        start += RoomFor(values);
     };
     send(Channel::Position, data.positions, 3, GL_FLOAT);
     send(Channel::Normal, data.normals, 3, GL_FLOAT);
@@ -104,19 +111,24 @@ void Mesh::SendAll() {
 
 void Mesh::SendShape() {
     glBindBuffer(GL_ARRAY_BUFFER, vertices.Name());
-    auto size = static_cast<GLsizeiptr>(BytesOf(data.positions));
-    glBufferSubData(GL_ARRAY_BUFFER, 0, size, data.positions.data());
+    glBufferSubData(GL_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(BytesOf(data.positions)), data.positions.data());
     if (data.normals.size() == vertexCount)
-        glBufferSubData(GL_ARRAY_BUFFER, size, static_cast<GLsizeiptr>(BytesOf(data.normals)), data.normals.data());
+        glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(RoomFor(data.positions)),
+                        static_cast<GLsizeiptr>(BytesOf(data.normals)), data.normals.data());
 }
 
-void Mesh::DrawPart(int part, int copies) {
+void Mesh::DrawPart(int part, int copies, uint32_t first) {
     MeshData::Part range{0, static_cast<uint32_t>(indexCount)};
     if (part < static_cast<int>(parts.size())) range = parts[static_cast<size_t>(part)];
     bool wide = vertexCount > LargestShortIndex;
     size_t start = range.first * (wide ? sizeof(uint32_t) : sizeof(uint16_t));
-    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(range.count), wide ? GL_UNSIGNED_INT : GL_UNSIGNED_SHORT,
-                            reinterpret_cast<const void*>(start), copies);
+    auto count = static_cast<GLsizei>(range.count);
+    GLenum type = wide ? GL_UNSIGNED_INT : GL_UNSIGNED_SHORT;
+    const auto* from = reinterpret_cast<const void*>(start);
+    if (first > 0)
+        glDrawElementsInstancedBaseInstance(GL_TRIANGLES, count, type, from, copies, first);
+    else
+        glDrawElementsInstanced(GL_TRIANGLES, count, type, from, copies);
     Graphics::Count(range.count / 3 * static_cast<size_t>(copies));
 }
 

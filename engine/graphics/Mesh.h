@@ -73,7 +73,8 @@ public:
 
     // For the drawing code: what is changed goes to the graphics card, and the mesh is what it draws next.
     void Bind();
-    void DrawPart(int part, int copies);
+    // `first`: where the copies' places begin in their buffer.
+    void DrawPart(int part, int copies, uint32_t first = 0);
 
     std::string KindName() const override { return "Mesh"; }
 

@@ -55,9 +55,14 @@ vec3 Bend(vec3 world) {
 
 // ---- the camera
 uniform mat4 _WorldToCamera, _Projection;
+uniform vec4 _Eye, _EyeSeen;  // where the camera stands, and that point as it sees it
 
+// Far along the track only the way from the camera is exact.
+vec4 ToCamera(vec3 world) {
+    return vec4(mat3(_WorldToCamera) * (world - _Eye.xyz) + _EyeSeen.xyz, 1.0);
+}
 vec4 ToScreen(vec3 world) {
-    return _Projection * (_WorldToCamera * vec4(world, 1.0));
+    return _Projection * ToCamera(world);
 }
 
 #endif
@@ -94,7 +99,7 @@ out float litFog;
 
 // `facing` of any length, `paint` as light.
 void PlaceLit(vec3 world, vec3 facing, vec3 paint) {
-    vec4 seen = _WorldToCamera * vec4(world, 1.0);
+    vec4 seen = ToCamera(world);
     litFacing = facing;
     litPaint = paint;
     litFogColor = ToLight(_FogColor);

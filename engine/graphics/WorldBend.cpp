@@ -13,8 +13,6 @@ struct Stretch {
     explicit Stretch(const std::string& name) : start(name + "Start"), length(name + "Length"), strength(name + "Strength") {}
 };
 
-bool isOn = false;
-
 // The same sums as in the shader: Bend in ShaderPrelude.cpp.
 struct Slope {
     float height = 0, slope = 0;
@@ -30,48 +28,73 @@ Slope HillAt(float z, float start, float turns, float strength) {
     return {strength * (0.5f - 0.5f * std::cos(circle * share)), strength * 0.5f * circle * turns * std::sin(circle * share)};
 }
 
+// What the shaders read at present.
+bool isOn = false;
+float viewZ = 0;
+Vector4 constantStrength, curve[3], hill[3], atViewPoint;
+
+Vector2 BendAt(float z) {
+    float ahead = std::max(z - viewZ, 0.0f);
+    z = viewZ + ahead;
+    Vector2 bend = Vector2(constantStrength) * ahead * ahead;
+    for (int i = 0; i < 2; i++) {
+        bend.x += CurveAt(z, curve[0][i], curve[1][i], curve[2][i]).height;
+        bend.y += HillAt(z, hill[0][i], hill[1][i], hill[2][i]).height;
+    }
+    return bend - Vector2(atViewPoint.x, atViewPoint.y) - Vector2(atViewPoint.z, atViewPoint.w) * ahead;
+}
+
 }  // namespace
 
 void WorldBend::Update() {
     static const PropertyId sideways = "_ConstantHCurveStrength", upwards = "_ConstantVCurveStrength", viewPoint = "_ViewPoint",
                             flat = "EDITOR_EDIT_MODE", constant = "_BendConstant", curveStart = "_BendCurveStart",
                             curveHalf = "_BendCurveHalf", curveStrength = "_BendCurveStrength", hillStart = "_BendHillStart",
-                            hillTurns = "_BendHillTurns", hillStrength = "_BendHillStrength", atViewPoint = "_BendAtViewPoint";
+                            hillTurns = "_BendHillTurns", hillStrength = "_BendHillStrength", there = "_BendAtViewPoint";
     static const std::array<Stretch, 2> curves{Stretch("_Curve1"), Stretch("_Curve2")},
         hills{Stretch("_VCurve1"), Stretch("_VCurve2")};
 
     ShaderValues& global = ShaderValues::Global();
-    float on = global.HasKeyword(flat) ? 0 : 1, z = global.GetVector(viewPoint).z;
-    Vector4 strength = Vector4(global.GetFloat(sideways), global.GetFloat(upwards), 0, 0) * on;
-    Vector4 curve[3]{}, hill[3]{}, there(0);
-    isOn = strength != Vector4(0);
+    float on = global.HasKeyword(flat) ? 0 : 1;
+    viewZ = global.GetVector(viewPoint).z;
+    constantStrength = Vector4(global.GetFloat(sideways), global.GetFloat(upwards), 0, 0) * on;
+    atViewPoint = Vector4(0);
+    isOn = constantStrength != Vector4(0);
     for (int i = 0; i < 2; i++) {
         float length = global.GetFloat(curves[i].length);
         curve[0][i] = global.GetFloat(curves[i].start);
         curve[1][i] = length / 2;
         curve[2][i] = length > 0 ? global.GetFloat(curves[i].strength) * on : 0;
-        Slope bend = CurveAt(z, curve[0][i], curve[1][i], curve[2][i]);
+        Slope bend = CurveAt(viewZ, curve[0][i], curve[1][i], curve[2][i]);
 
         length = global.GetFloat(hills[i].length);
         hill[0][i] = global.GetFloat(hills[i].start);
         hill[1][i] = length > 0 ? 1 / length : 0;
         hill[2][i] = length > 0 ? global.GetFloat(hills[i].strength) * on : 0;
-        Slope lift = HillAt(z, hill[0][i], hill[1][i], hill[2][i]);
-        there += Vector4(bend.height, lift.height, bend.slope, lift.slope);
+        Slope lift = HillAt(viewZ, hill[0][i], hill[1][i], hill[2][i]);
+        atViewPoint += Vector4(bend.height, lift.height, bend.slope, lift.slope);
         isOn |= curve[2][i] != 0 || hill[2][i] != 0;
     }
-    global.SetVector(constant, strength);
+    global.SetVector(constant, constantStrength);
     global.SetVector(curveStart, curve[0]);
     global.SetVector(curveHalf, curve[1]);
     global.SetVector(curveStrength, curve[2]);
     global.SetVector(hillStart, hill[0]);
     global.SetVector(hillTurns, hill[1]);
     global.SetVector(hillStrength, hill[2]);
-    global.SetVector(atViewPoint, there);
+    global.SetVector(there, atViewPoint);
 }
 
 bool WorldBend::IsOn() {
     return isOn;
+}
+
+Bounds WorldBend::Bent(const Bounds& bounds) {
+    Vector2 near = BendAt(bounds.min.z), middle = BendAt(bounds.Center().z), far = BendAt(bounds.max.z);
+    // Between the three it may go on a little.
+    Vector2 beyond = glm::abs(middle - (near + far) * 0.5f) * 0.25f;
+    return {bounds.min + Vector3(glm::min(near, glm::min(middle, far)) - beyond, 0),
+            bounds.max + Vector3(glm::max(near, glm::max(middle, far)) + beyond, 0)};
 }
 
 }  // namespace engine

@@ -1,6 +1,8 @@
 // WorldBend: the global values for the bends of the track, made ready for the shaders.
 #pragma once
 
+#include "engine/graphics/Shapes.h"
+
 namespace engine {
 
 class WorldBend {
@@ -10,6 +12,8 @@ public:
     static void Update();
     // Whether anything bends.
     static bool IsOn();
+    // Where the shaders bring what lies within these bounds.
+    static Bounds Bent(const Bounds& bounds);
 };
 
 }  // namespace engine

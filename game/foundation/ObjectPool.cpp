@@ -4,6 +4,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
+#include "engine/graphics/Graphics.h"
 #include "game/foundation/CoreHooks.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/MTRandom.h"
@@ -27,6 +28,7 @@ ObjectPool::~ObjectPool() {
 
 void ObjectPool::SetTemplate(std::shared_ptr<engine::Template> value) {
     if (!value) return;
+    Graphics::Rehearse(value);  // or play would stall when the first one is seen
     Template = std::move(value);
     TemplateSet = true;
 }

@@ -68,7 +68,7 @@ Street::Street(int width, int height)
         Place("lane_left", -2, 0, z);
         Place("lane_middle", 0, 0, z);
         Place(step == 1 || step == 9 ? "lane_puddle" : "lane_right", 2, 0, z);
-        for (const char* name : {"kerb", "grass"}) Place(name, 0, 0, z), Place(name, 0, 0, z + 6, 180);
+        Place("ground_lawn", 0, 0, z);
     }
     for (int stretch = 0; stretch < 6; stretch++) {
         auto z = static_cast<float>(stretch) * 24;

@@ -49,7 +49,7 @@ class Picture:
         projection[2, 3] = -(far + near) / (far - near) if flat else -2 * far * near / (far - near)
         projection[3, 2] = 0 if flat else -1
         values = {"_BendConstant": (-0.0022, -0.0011), "_FogColor": HAZE} | values
-        values |= {"_WorldToCamera": camera.T, "_Projection": projection.T, "_ViewPoint": (*eye, 0)}
+        values |= {"_WorldToCamera": camera.T, "_Projection": projection.T, "_Eye": (*eye, 0), "_ViewPoint": (*eye, 0)}
 
         context = moderngl.create_standalone_context(backend="egl")
         size = width * 2, height * 2

@@ -98,6 +98,26 @@ void main() { result = vec4(1.0); }
     thing->node->SetPosition({0, 0, ViewZ - 20});
     Look();
     EXPECT_EQ(Graphics::GetCounts().calls, 0) << "behind the camera";
+
+    struct {
+        Vector3 place, scale;
+        int calls;
+    } cases[] = {{{0, 0, ViewZ + 60}, {1, 1, 1}, 0},    // bent out of view
+                 {{0, 0, ViewZ + 60}, {1, 1, 100}, 1},  // begins before the bend
+                 {{60, 0, ViewZ + 60}, {1, 1, 1}, 1},
+                 {{120, 0, ViewZ + 60}, {1, 1, 1}, 0}};
+    MeshData box;
+    for (float z : {-0.5f, 0.5f})
+        for (Vector2 corner : {Vector2(-3, -3), {-3, 3}, {3, 3}}) box.positions.emplace_back(corner, z);
+    box.triangles = {0, 1, 2, 3, 4, 5};
+    thing->mesh = std::make_shared<Mesh>(box);
+    ShaderValues::Global().SetFloat("_ConstantHCurveStrength", -0.02f);
+    for (auto& [place, scale, calls] : cases) {
+        thing->node->SetPosition(place);
+        thing->node->SetLocalScale(scale);
+        Look();
+        EXPECT_EQ(Graphics::GetCounts().calls, calls) << place.x << " " << scale.z;
+    }
 }
 
 }  // namespace

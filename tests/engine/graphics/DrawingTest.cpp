@@ -3,8 +3,10 @@
 #include "engine/graphics/DebugLines.h"
 #include "engine/graphics/ImmediateDrawing.h"
 #include "engine/graphics/Light.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/platform/Application.h"
+#include "engine/scene/Template.h"
 #include "tests/engine/graphics/GraphicsTest.h"
 
 namespace engine {
@@ -61,6 +63,54 @@ TEST_F(DrawingTest, DrawsTwoHundredOfAKindInOneCall) {
     EXPECT_EQ(Graphics::GetCounts().calls, 1);
     EXPECT_EQ(At(picture, -0.95f, 0), Red);
     EXPECT_EQ(At(picture, 0.95f, 0.9f), Red);
+}
+
+TEST_F(DrawingTest, LooksTheSameFarAlongTheTrack) {
+    Camera* camera = MakeCamera();
+    camera->orthographic = false;
+    camera->node->SetAngles({20, 10, 0});
+    MeshRenderer* thing = Show(Square(1), Paint(Red));
+    Picture near;
+    for (float z : {0.0f, 65536.0f}) {
+        camera->node->SetPosition({-1, 2.5f, z});
+        thing->node->SetPosition({0, 0.5f, z + 5});
+        Picture picture = Look();
+        if (z == 0) near = picture;
+        EXPECT_TRUE(picture.pixels == near.pixels) << z;
+    }
+    EXPECT_NE(near.pixels, Picture(Size, Size, Black).pixels);
+}
+
+TEST_F(DrawingTest, RehearsesWhatItWillShow) {
+    MakeCamera();
+    auto things = std::make_shared<Template>("Things");
+    auto* square = things->root->Add<MeshRenderer>();
+    square->mesh = Square(1);
+    square->SetSharedMaterial(Paint(Red));
+    auto* sparks = Node::Make("Sparks", things->root)->Add<ParticleSystem>();
+    sparks->SetSharedMaterial(Paint(Green));
+    sparks->node->SetActive(false);
+
+    int before = Graphics::GetCounts().programs;
+    Graphics::Rehearse(things);
+    EXPECT_EQ(Look().pixels, Picture(Size, Size, Black).pixels);
+    EXPECT_EQ(Graphics::GetCounts().programs, before + 2);
+    Instantiate(things);
+    EXPECT_EQ(At(Look(), 0, 0), Red);
+    EXPECT_EQ(Graphics::GetCounts().programs, before + 2);
+}
+
+TEST_F(DrawingTest, KeepsTheOrderOfSeeThroughThingsAtOneSpot) {
+    MakeCamera();
+    Node* other = Show(Square(1), Paint(Blue))->node;
+    Node* below = Show(Square(1), Paint(Red, "#pragma blend alpha\n"), {0, 0, -1})->node;
+    Show(Square(1), Paint(Green, "#pragma blend alpha\n"), {0, 0, -1});
+    for (Node* changed : {other, below}) {
+        EXPECT_EQ(At(Look(), 0, 0), Green);
+        changed->SetActive(false);
+        changed->SetActive(true);
+        EXPECT_EQ(At(Look(), 0, 0), Green);
+    }
 }
 
 TEST_F(DrawingTest, DrawsTheLastTriangleOfALargeMesh) {
