@@ -80,7 +80,9 @@ bool Collectable::Collect() {
         GameplayCanvas::Get().FreeRunCheckpointReached();
     } else if (CollectableType == Collectable_Letter) {
         Run().AddStat(StatValueKey::CountMissionItemCollected, 1);
-        level.energyController->CollectLetter(letter);
+        if (level.energyController->CollectLetter(letter))
+            level.energyController->CheckMissionWinLose(EnergyType::Mission_Collect_Letters);
+        GameplayCanvas::Get().UpdateCollectedLetters(level.energyController->lettersCollected);
         level.CheckLettersFromBlocks(object);
     } else if (CollectableType == ResLoad::instance->GetCurrentMissionTargetType()) {
         Run().AddStat(StatValueKey::CountMissionItemCollected, 1);
@@ -164,7 +166,7 @@ void Collectable::TryReturningToPool(bool flies) {
 
     if (object->HitEffect != EffectId::None)
         LevelController::instance->PlayEffect(object->HitEffect, node->Position(), GameConstants::PlayerTransform.Get());
-    if (object->SoundEffect != SoundEffectId::None) AudioSystem::instance->playEffectClip(object->SoundEffect, false);
+    if (object->SoundEffect != SoundEffectId::None) AudioSystem::Play(object->SoundEffect);
     object->AboutToReturnToPool();
     if (flies)
         object->EnableColliders(false);

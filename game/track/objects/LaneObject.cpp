@@ -350,7 +350,7 @@ void LaneObject::TriggerEffect(ObstacleEffect stage, bool skipToEnd) {
         case ObstacleEffect::Animation:
             ReactionTimer += PlayAnimation(NextEffectStage == ObstacleEffect::None ? "Play" : "Play_2", skipToEnd);
             if (NextEffectStage == ObstacleEffect::None && !skipToEnd && SoundEffectOnReact != SoundEffectId::None)
-                AudioSystem::instance->playEffectClip(SoundEffectOnReact, true);
+                AudioSystem::Play(SoundEffectOnReact, true);
             break;
         case ObstacleEffect::AnimationAndParticleEffect:
             ReactionTimer += PlayAnimation("Play", false);
