@@ -35,6 +35,7 @@
 #include "game/runner/modes/SuperHeroController.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/BlockSequencer.h"
+#include "game/track/blocks/MeshCombinerQuenby.h"
 #include "game/track/blocks/PlacedBlock.h"
 #include "game/track/grid/PathSliceBuilder.h"
 #include "game/track/objects/CollectablePoolCreateJob.h"
@@ -185,6 +186,9 @@ void LevelInitialization::CreateContainers() {
     }
     LevelController::SeedStreams(seed);
     AnimatorParameterCache::ClearCache();
+    const GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
+    if (configs.HasFlag(GeneralFlag::ObjectBatchingEnabled) && configs.HasFlag(GeneralFlag::ObjectBatchingCombine))
+        level.MyMeshCombiner = level.node->Add<MeshCombinerQuenby>();
     for (int i = 1; i < static_cast<int>(SiteId::COUNT); i++)
         if (DataHandler::instance->IsSiteUnlocked(static_cast<SiteId>(i))) level.unlockedSitesFlag.bits |= 1 << i;
 }
