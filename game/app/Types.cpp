@@ -11,7 +11,6 @@
 #include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
-#include "game/app/StandIns.h"
 #include "game/config/AudioBaseAsset.h"
 #include "game/config/ConfigurationTypes.h"
 #include "game/texts/LanguageFonts.h"
@@ -35,8 +34,6 @@ void RegisterAppTypes() {
     ComponentType::Register<LoadingScreen>("LoadingScreen");
     ComponentType::Register<LocalizationUIElement>("LocalizationUIElement");
     ComponentType::Register<Settings>("Settings");
-
-    ComponentType::Register<RunStandIn>("RunStandIn");
 
     AssetKinds::Register<AudioBaseAsset>("AudioBaseAsset");
     RegisterConfigurationTypes();

@@ -2,7 +2,6 @@
 
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
-#include "game/app/services/PanelService.h"
 #include "game/app/services/PlayerDataService.h"
 #include "game/config/GameConstants.h"
 #include "game/data/MissionObject.h"
@@ -108,11 +107,7 @@ Routine MissionVictory::MissionVictoryRoutine() {
     TransformExtensions::SetPositionY(runner.node, place.y);
     co_await Seconds(2);
 
-    PanelService& panels = PanelService::Get();
-    panels.ShowGuiPanelAsync(PanelId::UiCanvas_GameOver);
-    while (panels.isPanelActiveOrLoading(PanelId::UiCanvas_GameOver) && !panels.isPanelActive(PanelId::UiCanvas_GameOver))
-        co_await NextFrame();
-    if (UIController::instance) UIController::instance->EnableDisableResources(false);
+    co_await Ended(level.ShowResult());
 }
 
 Vector3 MissionVictory::ClearFinalPosition(Lane& lane, Lane ownLane) {

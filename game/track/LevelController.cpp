@@ -68,6 +68,8 @@ void LevelController::OnCreate() {
 
 void LevelController::OnDestroy() {
     forCore.StopInitialization();
+    // He outlives the track by a moment.
+    if (MainCharacterController) MainCharacterController->DisableCharacter();
     LevelService::Use(nullptr);
     for (int i = 0; i < DictObjectPools.Count(); i++)
         if (auto pool = DictObjectPools.ValueAt(i)) pool->DestroyAllItems();

@@ -4,7 +4,6 @@
 #include "engine/physics/BoxCollider.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Settings.h"
-#include "game/app/services/PanelService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"
@@ -394,8 +393,7 @@ void MovementController::RunEnded() {
 
 void MovementController::EndRun() {
     LevelController::instance->RunEnded(RunEndReason::death);
-    PanelService::Get().ShowGuiPanelAsync(PanelId::UiCanvas_GameOver);
-    if (UIController::instance) UIController::instance->EnableDisableResources(false);
+    LevelController::instance->ShowResult();
 }
 
 void MovementController::After(float seconds, CharacterLifeState expected, void (MovementController::*next)()) {

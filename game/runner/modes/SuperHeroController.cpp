@@ -1,10 +1,16 @@
 #include "game/runner/modes/SuperHeroController.h"
 
+#include "game/app/services/ResourceService.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/runner/MainCharacterController.h"
+
 #pragma clang diagnostic ignored "-Wunused-private-field"
 
 namespace game {
 
-void SuperHeroController::InitSettings(const GeneralConfigsAsset&) {}
+void SuperHeroController::InitSettings(const GeneralConfigsAsset& configs) {
+    ModeSettings = MySettings = configs.SuperHeroSettings;
+}
 
 void SuperHeroController::MoveRight() {}
 
@@ -12,7 +18,10 @@ void SuperHeroController::MoveLeft() {}
 
 void SuperHeroController::RunEnded() {}
 
-void SuperHeroController::OnCreate() {}
+void SuperHeroController::OnCreate() {
+    MovementController::OnCreate();
+    InitSettings(ResourceService::Get().GetGeneralConfigs());
+}
 
 void SuperHeroController::OnStart() {}
 
@@ -20,7 +29,11 @@ void SuperHeroController::OnUpdate() {}
 
 void SuperHeroController::OnLateUpdate() {}
 
-void SuperHeroController::ActivateController(float) {}
+void SuperHeroController::ActivateController(float startDistance) {
+    MovementController::ActivateController(startDistance);
+    Runner().SetBool(SuperHeroID, true);
+    Runner().SetBool(OnGroundId, false);
+}
 
 Routine SuperHeroController::SuperHeroFlightRoutine() {
     co_return;

@@ -1,10 +1,15 @@
 #include "game/runner/modes/WallRunController.h"
 
+#include "game/app/services/ResourceService.h"
+#include "game/config/GeneralConfigsAsset.h"
+
 #pragma clang diagnostic ignored "-Wunused-private-field"
 
 namespace game {
 
-void WallRunController::InitSettings(const GeneralConfigsAsset&) {}
+void WallRunController::InitSettings(const GeneralConfigsAsset& configs) {
+    ModeSettings = configs.WallRunSettings;
+}
 
 void WallRunController::MoveRight() {}
 
@@ -20,7 +25,10 @@ void WallRunController::SideCollision(LaneObject&) {}
 
 void WallRunController::AdjustCameraToLane(Lane) {}
 
-void WallRunController::OnCreate() {}
+void WallRunController::OnCreate() {
+    MovementController::OnCreate();
+    InitSettings(ResourceService::Get().GetGeneralConfigs());
+}
 
 void WallRunController::ActivateController(float) {}
 

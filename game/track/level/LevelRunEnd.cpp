@@ -1,12 +1,14 @@
 #include "game/track/level/LevelRunEnd.h"
 
 #include "game/app/Main.h"
+#include "game/app/services/PanelService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/PlacedBlock.h"
+#include "game/ui/UIController.h"
 
 namespace game {
 
@@ -54,6 +56,19 @@ void LevelRunEnd::NoteMission(RunEndReason reason) {
     if (!won && !configs.HasFlag(GeneralFlag::MissionEnergyDisabled) &&
         configs.HasFlag(GeneralFlag::MissionEnergyDecreaseOnLossOnly))
         player.UseOneEnergy();
+}
+
+RoutineHandle LevelRunEnd::ShowResult() {
+    return Routines().Start(ShowResultRoutine(), {.owner = &Controller()});
+}
+
+Routine LevelRunEnd::ShowResultRoutine() {
+    constexpr PanelId Result = PanelId::UiCanvas_GameOver;
+    PanelService& panels = PanelService::Get();
+    panels.ShowGuiPanelAsync(Result);
+    while (panels.isPanelActiveOrLoading(Result) && !panels.isPanelActive(Result)) co_await NextFrame();
+    if (!panels.isPanelActive(Result)) co_return Main::instance->loadMenu("", GameState::MainMenu);
+    if (UIController::instance) UIController::instance->EnableDisableResources(false);
 }
 
 int LevelRunEnd::CurrentRunScore() {
