@@ -113,7 +113,7 @@ void LevelController::FollowRunner() {
         if (z <= BlockGenerationOnHoldUntil) continue;
         // Checkpoints count twice: after some of them he would run out of track.
         float ahead = zPosForNextBlock - z;
-        if (ahead < ShortestTrackAhead)
+        if (ahead < ShortestTrackAhead && CurrentGameMode != GameMode::SuperHero)
             checkPlayerPosDistanceCounter = static_cast<int>(GameConstants::MinimumBlockGenerationDistance - ahead);
         if (checkPlayerPosDistanceCounter >= CheckInterval) CheckPlayerPosition();
     }

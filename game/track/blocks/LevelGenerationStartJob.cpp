@@ -40,6 +40,7 @@ void LevelGenerationStartJob::ClearTrack(FrameJobScheduler& scheduler) const {
     if (level.CurrentSiteTemplate != &site) level.ChangeCurrentSiteTemplate(site);
     scheduler.AddJob(std::make_shared<RemoveOldBlocksJob>(true));
     level.PowerupSpawnLimits.StartAfterFlight(RandomIndex);
+    level.BlockGenerationOnHoldUntil = LevelBlocks::HoldForGood;  // until then
 }
 
 void LevelGenerationStartJob::BeginTrack(FrameJobScheduler& scheduler) const {
@@ -50,10 +51,11 @@ void LevelGenerationStartJob::BeginTrack(FrameJobScheduler& scheduler) const {
     float length = first ? first->GetLength() : 0;
     level.BlockGenerationOnHoldUntil = LevelBlocks::NoHold;
     for (int i = 0; i < MostBlocks && length < GameConstants::MinimumBlockGenerationDistance; i++)
-        if (auto placed = BlockSequencer::QueueNextBlock(order, site, true)) length += placed->GetLength();
+        if (auto placed = BlockSequencer::QueueNextBlock(order, *level.CurrentSiteTemplate, true)) length += placed->GetLength();
     level.ResetCheckPosDistanceCounter(length);
-    level.SetSiteDistanceTimer(site.site, length);
-    level.SetFogSiteTemplate(&site);
+    level.SetSiteDistanceTimer(level.CurrentSite(), length);
+    level.SetFogSiteTemplate(level.CurrentSiteTemplate);
+    level.CheckEnergyCheckpointMissed();
     scheduler.AddJob(std::make_shared<PathSliceBuilderResetJob>(followTargetZOverride)->SetRandomIndex(RandomIndex));
 }
 

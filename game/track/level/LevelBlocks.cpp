@@ -86,11 +86,13 @@ void LevelBlocks::AddEnergyCheckpoint(PlacedBlock& placed) {
     if (checkpointSpawned || site.CheckpointBlockIndex < 0 ||
         Main::instance->RuntimeStatisticsValues->PlayMode == RunKind::mission)
         return;
-    // Whole units, as the distance is counted.
-    float runner = Controller().CurrentGameMode == GameMode::SuperHero ? 0 : std::floor(RunnerZ());
-    if (static_cast<float>(GameplayCanvas::Get().FreeRunCheckpointDistance()) > placed.EndZ() - runner) return;
+    if (static_cast<float>(GameplayCanvas::Get().FreeRunCheckpointDistance()) > placed.EndZ() - PlaceOnTrack()) return;
     placed.extraDistanceAdded += SpawnEnergyCheckpoint(site)->GetLength();
     GameplayCanvas::Get().FreeRunCheckpointSpawned();
+}
+
+float LevelBlocks::PlaceOnTrack() {
+    return Controller().CurrentGameMode == GameMode::SuperHero ? 0 : std::floor(RunnerZ());
 }
 
 std::shared_ptr<PlacedBlock> LevelBlocks::SpawnEnergyCheckpoint(SiteTemplate& site) {
@@ -105,8 +107,8 @@ std::shared_ptr<PlacedBlock> LevelBlocks::SpawnEnergyCheckpoint(SiteTemplate& si
 void LevelBlocks::CheckEnergyCheckpointMissed() {
     SiteTemplate& site = *Controller().CurrentSiteTemplate;
     if (!checkpointSpawned || site.CheckpointBlockIndex < 0) return;
-    bool isAhead = std::ranges::any_of(ActiveBlocks, [](const auto& placed) {
-        return placed->Template.BlockType == BlockType::FreeRunCheckpoint && placed->IsOnWay() && placed->EndZ() > RunnerZ();
+    bool isAhead = std::ranges::any_of(ActiveBlocks, [runner = PlaceOnTrack()](const auto& placed) {
+        return placed->Template.BlockType == BlockType::FreeRunCheckpoint && placed->IsOnWay() && placed->EndZ() > runner;
     });
     if (!isAhead) SpawnEnergyCheckpoint(site);
 }

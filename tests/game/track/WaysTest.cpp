@@ -2,6 +2,7 @@
 #include "game/runner/GameplayCanvas.h"
 #include "game/track/blocks/BlockJunction.h"
 #include "game/track/objects/LaneObject.h"
+#include "game/track/ways/TransitionBlockSpawner.h"
 #include "tests/game/track/RunScene.h"
 
 namespace game {
@@ -88,6 +89,57 @@ TEST_F(Ways, AreTheSameForTheSameSeed) {
     EXPECT_NE(run(8, 1, 0), track);
 }
 
+// ---------------------------------------------------------------------------------------------------- what must not freeze a run
+
+TEST_F(Ways, GoOnWhereBlocksCantBeMade) {
+    for (SiteValue& values : configs->siteValues.sites) values.distance = 10'000;
+    for (BlockType type :
+         {BlockType::SiteEntrance, BlockType::TeleportTransition, BlockType::Junction_Right, BlockType::Junction_LeftAndRight}) {
+        SCOPED_TRACE(NameOf(type));
+        Begin(1);
+        auto prefab = std::exchange(level->BlockPrefab, nullptr);
+        auto& designs = Site(Town).TransitionBlocks->Blocks;
+        TransitionBlockSpawner::QueueTransition(level->MyJobQueue, RandomStream::Sites,
+                                                *std::ranges::find(designs, type, &BlockTemplate::BlockType), true);
+        Build();
+        level->BlockPrefab = prefab;
+        EXPECT_GT(log.Count("can't be made"), 0);
+        Run(1000);
+        EXPECT_GT(level->LastActiveBlockPosZ(), 1100);
+        EXPECT_TRUE(std::ranges::none_of(level->ActiveBlocks, &PlacedBlock::HasFailed));
+    }
+}
+
+TEST_F(Ways, TurnWhenBlocksAreStillQueuedBehindTheTurn) {
+    for (auto [type, junction] : {std::pair{BlockType::Junction_Left, GlobalType::Junction_Left},
+                                  {BlockType::Junction_Right, GlobalType::Junction_Right}}) {
+        SCOPED_TRACE(NameOf(type));
+        Begin(1);
+        auto& designs = Site(Town).TransitionBlocks->Blocks;
+        TransitionBlockSpawner::QueueTransition(level->MyJobQueue, RandomStream::Sites,
+                                                *std::ranges::find(designs, type, &BlockTemplate::BlockType), true);
+        Build();
+        auto corner =
+            *std::ranges::find_if(level->ActiveBlocks, [](const auto& placed) { return placed->MyJunction != nullptr; });
+        Run(static_cast<int>(corner->Position.z) + 3);
+        level->JunctionEntered(junction, corner, corner->Template.TargetSite);
+        level->SpawnStuntBlock(Site(Town), 0, TrackDirection::Forward);
+        RunFrames(60);
+        EXPECT_FALSE(level->RotatingWithJunction);
+        EXPECT_EQ(level->CurrentSite(), corner->Template.TargetSite);
+
+        // The branch lies ahead now, whole and straight.
+        float z = runner->Position().z;
+        for (float end = level->LastActiveBlockPosZ(); z < end;) {
+            const Block* block = level->GetBlockFromPositionZ(z, false);
+            ASSERT_TRUE(block) << z;
+            if (z > runner->Position().z) EXPECT_NEAR(block->node->Position().x, 0, 0.01f);
+            z = block->MyBlockPromise->EndZ() + 0.01f;
+        }
+        EXPECT_GT(z, runner->Position().z + 150);
+    }
+}
+
 // ---------------------------------------------------------------------------------------------------- a long run
 
 // Knows the track from the look-ahead grid alone, and takes every second branch.
@@ -155,13 +207,12 @@ protected:
 };
 
 TEST_F(LongRun, AlwaysFindsAWayAndLeavesNothingBehind) {
-    int length = getenv("LENGTH") ? atoi(getenv("LENGTH")) : 4000;
-    for (int seed = 1; seed <= (getenv("SEEDS") ? atoi(getenv("SEEDS")) : 10); seed++) {
+    for (int seed = 1; seed <= 10; seed++) {
         SCOPED_TRACE(seed);
         Begin(seed);
         meter.ran = 0, meter.target = 500;
         blindFrames = junctions = 0;
-        while (meter.ran < length && !HasFatalFailure()) {
+        while (meter.ran < 4000 && !HasFatalFailure()) {
             Step();
             ASSERT_EQ(CountHits(), 0) << "at " << meter.ran;
             ASSERT_LT(level->ActiveBlocks.size(), 40);
