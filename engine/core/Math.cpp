@@ -39,14 +39,18 @@ Quaternion FromAngles(Vector3 degrees) {
 }
 
 Vector3 ToAngles(Quaternion rotation) {
-    glm::mat3 m = glm::mat3_cast(rotation);
-    float sine = std::clamp(-m[2][1], -1.0f, 1.0f);
-    Vector3 radians{std::asin(sine), 0, 0};
-    if (std::abs(sine) < 0.99999f) {
-        radians.y = std::atan2(m[2][0], m[2][2]);
-        radians.z = std::atan2(m[0][1], m[1][1]);
+    glm::dmat3 m = glm::mat3_cast(glm::dquat(rotation));
+    glm::dvec3 right = m[0], forward = m[2];
+    double cosine = std::hypot(forward.x, forward.z);
+    Vector3 radians{std::atan2(-forward.y, cosine), 0, 0};
+    if (cosine > 1e-4) {
+        // The turn about z is what is left without the one about y, so that near the poles both make up for each other.
+        glm::dvec2 ahead = glm::dvec2(forward.z, forward.x) / cosine;
+        double x = right.x * ahead.x - right.z * ahead.y, z = right.x * ahead.y + right.z * ahead.x;
+        radians.y = std::atan2(ahead.y, ahead.x);
+        radians.z = std::atan2(right.y * cosine - z * forward.y, x);
     } else {  // looks straight up or down: the turn about z shows as one about y
-        radians.y = std::atan2(-m[0][2], m[0][0]);
+        radians.y = std::atan2(-right.z, right.x);
     }
     Vector3 degrees = glm::degrees(radians);
     return {InFullTurn(degrees.x), InFullTurn(degrees.y), InFullTurn(degrees.z)};

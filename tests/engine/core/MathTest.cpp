@@ -36,6 +36,14 @@ TEST(MathTest, AnglesReadBackFromZeroTo360) {
     }
 }
 
+TEST(MathTest, AnglesReadBackNearStraightUp) {
+    for (float away : {10.0f, 1.0f, 0.3f, 0.1f, 0.01f, 0.001f})
+        for (float x : {90 - away, 90 + away, -90 + away, -90 - away}) {
+            Quaternion set = FromAngles({x, 40, 70});
+            EXPECT_NEAR(Angle(FromAngles(ToAngles(set)), set), 0, 0.01f) << x;
+        }
+}
+
 TEST(MathTest, LooksAlongAVectorOfAnyLength) {
     for (Vector3 forward : {Vector3(0, 0, 5), Vector3(1e-3f, 0, 0), Vector3(1, 2, -3), Vector3(0, 7, 0), Vector3(0, -1, 0)}) {
         Quaternion rotation = LookRotation(forward);
