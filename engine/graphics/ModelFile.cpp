@@ -134,6 +134,11 @@ private:
         }
     }
 
+    static uint16_t WholeNumber(float number) {
+        if (!(number >= 0 && number <= std::numeric_limits<uint16_t>::max())) throw std::runtime_error("an index that is none");
+        return static_cast<uint16_t>(number);
+    }
+
     std::vector<uint32_t> Indexes(int index, size_t corners) const {
         std::vector<uint32_t> indexes;
         if (index < 0) {
@@ -147,7 +152,7 @@ private:
             for (size_t i = 0; i < accessor.count; i++)
                 std::memcpy(&indexes[i], elements.first + i * elements.step, sizeof(uint32_t));
         } else {
-            for (float number : Numbers(index, 1)) indexes.push_back(static_cast<uint32_t>(number));
+            for (float number : Numbers(index, 1)) indexes.push_back(WholeNumber(number));
         }
         for (uint32_t corner : indexes)
             if (corner >= corners) throw std::runtime_error("a triangle with a corner that isn't there");
@@ -196,7 +201,7 @@ private:
         if (read("WEIGHTS_0", 4) && check(4)) shares = numbers;
         fill(data.weights, !shares.empty() && read("JOINTS_0", 4) && check(4), MeshData::Weights(), [&](size_t i) {
             MeshData::Weights weights{.shares = glm::make_vec4(&shares[i * 4])};
-            for (size_t k = 0; k < 4; k++) weights.bones[k] = static_cast<uint16_t>(numbers[i * 4 + k]);
+            for (size_t k = 0; k < 4; k++) weights.bones[k] = WholeNumber(numbers[i * 4 + k]);
             return weights;
         });
 

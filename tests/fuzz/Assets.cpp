@@ -16,12 +16,10 @@ namespace {
 constexpr std::string_view Endings[] = {".prefab", ".asset", ".txt", "", ".png", ".glb", ".glsl", ".ttf", ".wav"};
 
 void ReadBundle(std::string_view bytes) {
-    int file = memfd_create("bundle", 0);
-    if (write(file, bytes.data(), bytes.size()) == static_cast<ssize_t>(bytes.size())) {
-        Bundle bundle(fmt::format("/proc/self/fd/{}", file), 0);
-        for (size_t i = 0; i < bundle.Paths().size(); i++) bundle.Load(i);
-    }
-    close(file);
+    static const int file = memfd_create("bundle", 0);  // one for all: broken bundles throw
+    if (ftruncate(file, 0) != 0 || pwrite(file, bytes.data(), bytes.size(), 0) != static_cast<ssize_t>(bytes.size())) return;
+    Bundle bundle(fmt::format("/proc/self/fd/{}", file), 0);
+    for (size_t i = 0; i < bundle.Paths().size(); i++) bundle.Load(i);
 }
 
 void ReadAsset(std::string_view ending, std::string_view bytes) {

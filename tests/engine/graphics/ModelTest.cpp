@@ -193,6 +193,18 @@ TEST_F(ModelTest, RefusesDamagedFiles) {
             EXPECT_THAT(exception.what(), testing::Not(testing::HasSubstr("\n"))) << "the log has one line for it";
         }
     }
+    for (float none : {-1.0f, 1e9f, std::nanf("")}) {
+        for (const char* user : {"indices", "JOINTS_0"}) {
+            ModelWriter model = MakeCube();
+            auto& part = model.json["meshes"][0]["primitives"][0];
+            bool isIndex = user == std::string("indices");
+            auto& place = isIndex ? part[user] : part["attributes"][user];
+            place = isIndex ? model.Add("SCALAR", 3, std::vector<float>{0, 1, none})
+                            : model.Add("VEC4", 24, std::vector<float>(96, none));
+            if (!isIndex) part["attributes"]["WEIGHTS_0"] = place;
+            EXPECT_THROW(DecodeModel(model.File()), std::exception) << user << " " << none;
+        }
+    }
     AssetFile cut = MakeCube().File();
     cut.bytes.resize(cut.bytes.size() / 2);
     EXPECT_THROW(DecodeModel(cut), std::exception);
