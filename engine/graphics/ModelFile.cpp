@@ -200,7 +200,10 @@ private:
         std::vector<float> shares;
         if (read("WEIGHTS_0", 4) && check(4)) shares = numbers;
         fill(data.weights, !shares.empty() && read("JOINTS_0", 4) && check(4), MeshData::Weights(), [&](size_t i) {
-            MeshData::Weights weights{.shares = glm::make_vec4(&shares[i * 4])};
+            // Rounded in the file, they may miss the whole; far from the origin that pulls a corner away.
+            const Vector4 rounded = glm::make_vec4(&shares[i * 4]);
+            const float whole = rounded.x + rounded.y + rounded.z + rounded.w;
+            MeshData::Weights weights{.shares = whole > 0 ? rounded / whole : rounded};
             for (size_t k = 0; k < 4; k++) weights.bones[k] = WholeNumber(numbers[i * 4 + k]);
             return weights;
         });

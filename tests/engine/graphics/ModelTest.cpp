@@ -170,6 +170,21 @@ TEST_F(ModelTest, IsDrawnWhenItsBonesAreMissing) {
     EXPECT_NE(At(Look(), 0, 0), Black);
 }
 
+TEST_F(ModelTest, IsPulledByItsBonesAsAWhole) {
+    ModelWriter model = MakeCube();
+    nlohmann::json& attributes = model.json["meshes"][0]["primitives"][0]["attributes"];
+    std::vector<float> shares;
+    for (int i = 0; i < 24; i++) shares.insert(shares.end(), {127 / 255.0f, 127 / 255.0f, 0, 0});
+    attributes["WEIGHTS_0"] = model.Add("VEC4", 24, shares);
+    attributes["JOINTS_0"] = model.Add("VEC4", 24, std::vector<float>(24 * 4, 0));
+    model.json["nodes"] = {{{"name", "Cube"}, {"mesh", 0}, {"skin", 0}}, {{"name", "Bone"}}};
+    model.json["scenes"] = {{{"nodes", {0, 1}}}};
+    model.json["skins"] = {{{"joints", {1}}}};
+    auto mesh = AssetAs<Mesh>(DecodeModel(model.File())->FinishPart("Cube"));
+    ASSERT_EQ(mesh->Data().weights.size(), 24);
+    for (const MeshData::Weights& weights : mesh->Data().weights) EXPECT_EQ(weights.shares, Vector4(0.5f, 0.5f, 0, 0));
+}
+
 TEST_F(ModelTest, RefusesDamagedFiles) {
     using Change = std::function<void(nlohmann::json&)>;
     const std::pair<const char*, Change> changes[] = {
