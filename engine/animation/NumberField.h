@@ -3,9 +3,9 @@
 
 #include <string_view>
 
+#include "engine/core/FieldTypes.h"
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"
-#include "engine/core/Types.h"
 
 namespace engine {
 

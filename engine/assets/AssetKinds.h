@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/core/Asset.h"
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 
 namespace engine {
 

@@ -7,7 +7,7 @@
 //     };
 //
 // Asset files, partial overrides, copies of templates and the debug views all walk this list with a
-// visitor: any callable that takes (const char* name, T& field). Types.h turns the list into a table.
+// visitor: any callable that takes (const char* name, T& field). FieldTypes.h turns the list into a table.
 #pragma once
 
 // FIELDS(a, b, ...) for a type without a described base, FIELDS_OF(Base, a, b, ...) for one with.
@@ -46,7 +46,9 @@
 namespace engine {
 
 template <class T>
-concept HasFields = requires(T& value) { value.VisitFields([](const char*, auto&) {}); };
+concept HasFields = requires(T& value) {
+    value.VisitFields([](const char*, auto&) {});
+};
 
 // Takes over every stored field; all other members of `to` stay as they are.
 template <HasFields T>

@@ -13,7 +13,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 
 namespace engine {
 

@@ -14,7 +14,7 @@
 #include <variant>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 
 namespace engine {
 

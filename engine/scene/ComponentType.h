@@ -14,7 +14,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "engine/scene/Component.h"
 
 namespace engine {

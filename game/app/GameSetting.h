@@ -1,7 +1,7 @@
 // GameSetting: the channel that this program is made for.
 #pragma once
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/foundation/tools/SingletonComponent.h"
 
 namespace game {

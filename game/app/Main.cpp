@@ -1,7 +1,5 @@
 #include "game/app/Main.h"
 
-#include <charconv>
-
 #include "engine/animation/StateMachine.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Time.h"
@@ -9,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/BackKey.h"
+#include "game/app/EventArguments.h"
 #include "game/app/LoadingScreen.h"
 #include "game/app/Settings.h"
 #include "game/app/ShadowOwner.h"
@@ -34,15 +33,6 @@
 namespace game {
 
 namespace {
-
-// None for a text that is no panel's number.
-PanelId ToPanel(const std::string& text) {
-    int number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    bool isPanel =
-        error == std::errc() && end == text.data() + text.size() && number > 0 && number < static_cast<int>(PanelId::COUNT);
-    return isPanel ? static_cast<PanelId>(number) : PanelId::None;
-}
 
 void PersistIfThere(Node* node) {
     if (!node) return;

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/GeneralFlag.h"
 #include "game/config/MissionsAsset.h"
 #include "game/config/ProgressSettings.h"

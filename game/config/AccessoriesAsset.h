@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/AccessoryType.h"
 #include "game/config/FlagValueKey.h"
 #include "game/config/SpriteId.h"

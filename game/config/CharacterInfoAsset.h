@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/animation/AnimationClip.h"
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/AccessoryType.h"
 #include "game/config/CharacterAnimation.h"
 #include "game/config/CharacterModelAsset.h"

@@ -7,7 +7,7 @@
 
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/AnimationController.h"
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Texture.h"

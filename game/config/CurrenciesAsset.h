@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/SpriteId.h"
 #include "game/config/Value.h"
 #include "game/foundation/Namespace.h"

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/GameMode.h"
 #include "game/config/SiteId.h"
 #include "game/foundation/DebugLog.h"

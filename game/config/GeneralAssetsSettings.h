@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

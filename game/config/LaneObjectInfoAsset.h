@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/LaneObjectType.h"
 #include "game/foundation/Namespace.h"
 

@@ -5,7 +5,7 @@
 #include <limits>
 #include <memory>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/foundation/Namespace.h"
 #include "game/foundation/tools/RangedFloat.h"
 #include "game/foundation/tools/RangedInt.h"

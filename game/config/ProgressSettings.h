@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/CharacterType.h"
 #include "game/config/GlobalType.h"
 #include "game/config/IntValueKey.h"

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/CharacterType.h"
 #include "game/config/CollectableSpawnGroup.h"
 #include "game/config/RandomWeight.h"

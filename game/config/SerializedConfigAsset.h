@@ -10,7 +10,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/foundation/ByteBuffer.h"
 #include "game/foundation/Namespace.h"
 

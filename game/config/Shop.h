@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/FlagValueKey.h"
 #include "game/config/IntValueKey.h"
 #include "game/config/SpriteId.h"

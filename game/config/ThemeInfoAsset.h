@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/FlagValueKey.h"
 #include "game/config/LaneObjectType.h"
 #include "game/config/SiteId.h"

@@ -66,21 +66,21 @@ public:
     // Dovrin, if the saved one is none of the characters.
     CharacterType GetSelectedCharacter() const override;
     void SelectCharacter(CharacterType character) override;
-    bool IsCharacterUnlocked(CharacterType character) const override { return HasCharacter(character); }
+    bool IsCharacterUnlocked(CharacterType character) const override { return PlayerUnlocks::IsCharacterUnlocked(character); }
     bool TrySetCharacterEquippedAccessory(CharacterType character, AccessoryType accessory) override {
-        return TryEquip(character, accessory);
+        return PlayerUnlocks::TrySetCharacterEquippedAccessory(character, accessory);
     }
-    bool IsSiteUnlocked(SiteId site) const override { return HasSite(site); }
-    int GetCompletedMissionsCount() const override { return CountCompletedMissions(); }
+    bool IsSiteUnlocked(SiteId site) const override { return PlayerUnlocks::IsSiteUnlocked(site); }
+    int GetCompletedMissionsCount() const override { return PlayerMissions::GetCompletedMissionsCount(); }
     int GetSelectedMissionIndex() const override { return userData.GetInt(IntValueKey::SelectedMissionIndex); }
     void SelectMission(int index) override { userData.SetInt(IntValueKey::SelectedMissionIndex, index); }
     double CheckMissionTimer() override { return PlayerWallet::CheckMissionTimer(); }
-    void RandomizeNewDailyMissions(int slot) override { RollDailyMissions(slot); }
+    void RandomizeNewDailyMissions(int slot) override { PlayerDailyMissions::RandomizeNewDailyMissions(slot); }
     bool HasNoAds() const override { return true; }
 
     void loadMissions() override;
-    void SafetyCheckMissionUnlocks() override { CheckUnlocks(); }
-    void SafetyCheckStuntUnlocks() override { UnlockFreeStunts(); }
+    void SafetyCheckMissionUnlocks() override { PlayerMissions::SafetyCheckMissionUnlocks(); }
+    void SafetyCheckStuntUnlocks() override { PlayerUnlocks::SafetyCheckStuntUnlocks(); }
     void checkUserData() override;
     void ValuesReplaced() override;
 

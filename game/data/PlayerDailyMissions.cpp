@@ -36,7 +36,7 @@ bool PlayerDailyMissions::IsCurrentDailyMissionCompleted(int slot) const {
     return mission && Values().GetInt(mission->SaveValueInt) >= mission->Target;
 }
 
-void PlayerDailyMissions::RollDailyMissions(int slot) {
+void PlayerDailyMissions::RandomizeNewDailyMissions(int slot) {
     const std::vector<DailyMission>& missions = Daily().Missions;
     for (int i = 0; i < CountSlots(); i++) {
         if (slot != -1 && slot != i) continue;
@@ -59,12 +59,12 @@ void PlayerDailyMissions::RollDailyMissions(int slot) {
 
 void PlayerDailyMissions::StartNewDailyMissions() {
     Values().SetInt(IntValueKey::DailyMissionsClaimed, 0);
-    RollDailyMissions(-1);
+    RandomizeNewDailyMissions(-1);
 }
 
 void PlayerDailyMissions::CheckDailyMissions() {
     for (int i = 0; i < CountSlots(); i++) {
-        if (!Daily().GetCurrentDailyMission(i)) RollDailyMissions(i);
+        if (!Daily().GetCurrentDailyMission(i)) RandomizeNewDailyMissions(i);
         const IntValueKey skipped = Daily().CurrentDailyMissions[i].SkipTimeSaveValue;
         if (IsAhead(Values().GetInt(skipped), NowLocal())) Values().SetInt(skipped, NowLocal());
     }

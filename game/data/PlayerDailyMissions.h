@@ -24,7 +24,7 @@ public:
     void TryAddDailyMissionProgress(DailyMissionKind kind, LaneObjectType object, int amount);
 
 protected:
-    void RollDailyMissions(int slot);  // -1: all
+    void RandomizeNewDailyMissions(int slot);  // -1: all
     void StartNewDailyMissions();
     // Replaces those whose mission has left the list, and lets none be skipped for too long, whatever happens to the clock.
     void CheckDailyMissions();

@@ -47,7 +47,7 @@ bool PlayerMissions::GetIfMissionHelpsWithFixes(int index) const {
 }
 
 void PlayerMissions::ReadProgress() {
-    const int completed = CountCompletedMissions(), claimed = GetClaimedMissionsCount();
+    const int completed = GetCompletedMissionsCount(), claimed = GetClaimedMissionsCount();
     for (int i = 0; Mission* mission = Find(i); i++) {
         mission->LoadProgress(Values().GetInt(mission->SaveValueInt));
         if (i < completed || i < claimed) mission->completion = std::max(mission->completion, 1);
@@ -80,7 +80,7 @@ std::vector<Value> PlayerMissions::TryCompleteMission(int index) {
     for (const Value& reward : rewards)
         Data().GiveCurrency(reward.Type, reward.Amount, CurrencyGainReason::mission_reward, false);
 
-    if (index == CountCompletedMissions()) Values().AddInt(IntValueKey::MissionsCompletedCount, 1);
+    if (index == GetCompletedMissionsCount()) Values().AddInt(IntValueKey::MissionsCompletedCount, 1);
     // The journal doesn't come back to a mission that it has claimed.
     if (index < GetClaimedMissionsCount()) ClaimStars(*mission, true);
     Store(*mission);
@@ -136,7 +136,7 @@ void PlayerMissions::GiveReachedRewards(int index) {
     if (!fromChests.empty()) PlayerScreens::Get().SetPreviousClaimRewards(fromChests);
 }
 
-void PlayerMissions::CheckUnlocks() {
+void PlayerMissions::SafetyCheckMissionUnlocks() {
     const int claimed = GetClaimedMissionsCount();
     for (int i = 0; const Mission* mission = Find(i); i++) {
         const size_t claimedStars = std::min<size_t>(mission->claim, mission->MissionClaimRewards.size());

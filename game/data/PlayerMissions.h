@@ -13,7 +13,7 @@ namespace game {
 
 class PlayerMissions : protected PlayerRules {
 public:
-    int CountCompletedMissions() const { return Values().GetInt(IntValueKey::MissionsCompletedCount); }
+    int GetCompletedMissionsCount() const { return Values().GetInt(IntValueKey::MissionsCompletedCount); }
     int GetClaimedMissionsCount() const { return Values().GetInt(IntValueKey::MissionsClaimedCount); }
 
     // -1 for a mission that there isn't.
@@ -33,7 +33,7 @@ protected:
     // Reads the progress of all missions from the saved values.
     void ReadProgress();
     // Gives all that claimed missions have unlocked, and notes which mission unlocks whom.
-    void CheckUnlocks();
+    void SafetyCheckMissionUnlocks();
 
 private:
     static Mission* Find(int index);

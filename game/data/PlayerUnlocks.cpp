@@ -76,14 +76,14 @@ CharacterType PlayerUnlocks::Original(CharacterType character) {
     return ResourceService::Get().GetCharacterOriginalType(character);
 }
 
-bool PlayerUnlocks::HasCharacter(CharacterType character) const {
+bool PlayerUnlocks::IsCharacterUnlocked(CharacterType character) const {
     if (!IsCharacter(character)) return false;
     const CharacterType original = Original(character);
     return original == CharacterType::Dovrin || Values().GetFlag(Characters().GetUnlockSaveValue(original));
 }
 
 bool PlayerUnlocks::TryToUnlockCharacter(CharacterType character, CharacterUnlockReason reason) {
-    if (!IsCharacter(character) || HasCharacter(character)) return false;
+    if (!IsCharacter(character) || IsCharacterUnlocked(character)) return false;
     const bool isBought = reason == CharacterUnlockReason::coins || reason == CharacterUnlockReason::tokens ||
                           reason == CharacterUnlockReason::timer;
     if (isBought && !CanPayFor(character)) return false;
@@ -142,7 +142,7 @@ AccessoryType PlayerUnlocks::GetCharactersEquippedAccessory(CharacterType charac
     return ToEnum<AccessoryType>(Values().GetInt(info.AccessoryEquippedSaveValue));
 }
 
-bool PlayerUnlocks::TryEquip(CharacterType character, AccessoryType accessory) {
+bool PlayerUnlocks::TrySetCharacterEquippedAccessory(CharacterType character, AccessoryType accessory) {
     if (!IsCharacter(character)) return false;
     const CharacterInfo& info = Characters().GetCharacterInfo(character);
     if (IsAccessory(info.defaultAccessory)) return false;
@@ -173,7 +173,7 @@ bool PlayerUnlocks::IsStuntsAvailable() const {
            Values().GetStat(StatValueKey::StuntsPerformed) > 0;
 }
 
-void PlayerUnlocks::UnlockFreeStunts() {
+void PlayerUnlocks::SafetyCheckStuntUnlocks() {
     for (const CharacterInfo& character : Characters().Characters)
         for (const Stunt& stunt : character.Stunts) {
             bool isFree = stunt.StuntLevels && stunt.StuntLevels->Length() > 1 && (*stunt.StuntLevels)[0].UpgradePrice < 1;
@@ -202,7 +202,7 @@ void PlayerUnlocks::UnlockPowerUps() {
 
 // ---------------------------------------------------------------------------------------------------- sites
 
-bool PlayerUnlocks::HasSite(SiteId site) const {
+bool PlayerUnlocks::IsSiteUnlocked(SiteId site) const {
     return IsSite(site) && Values().GetFlag(ResLoad::instance->themeInfoAsset->GetSiteUnlockValue(site));
 }
 

@@ -20,7 +20,7 @@ public:
     bool Unlock(const Value& reward);
 
     // ---- characters
-    bool HasCharacter(CharacterType character) const;
+    bool IsCharacterUnlocked(CharacterType character) const;
     bool IsCharacterAvailable(CharacterType) const { return true; }
     // A gift, or by what his unlock type asks for, if that is the reason: coins, tokens, time, missions. False when he is
     // unlocked already, and when it isn't enough.
@@ -31,7 +31,7 @@ public:
     AccessoryType GetCharactersEquippedAccessory(CharacterType character) const;
     bool IsAccessoryUnlocked(AccessoryType accessory) const;
     // None takes off what he wears.
-    bool TryEquip(CharacterType character, AccessoryType accessory);
+    bool TrySetCharacterEquippedAccessory(CharacterType character, AccessoryType accessory);
 
     // ---- stunts
     int GetCharacterStuntLevel(CharacterType character, StuntType stunt) const;  // 0: not learned
@@ -40,7 +40,7 @@ public:
     bool IsStuntsAvailable() const;
     bool IsStuntsUnlocked() const { return IsStuntsAvailable(); }
     // Those that cost nothing.
-    void UnlockFreeStunts();
+    void SafetyCheckStuntUnlocks();
 
     // ---- power-ups
     bool IsSelectedCharacterPowerUpUnlocked(LaneObjectType collectable) const;
@@ -49,7 +49,7 @@ public:
     void UnlockPowerUps();
 
     // ---- sites
-    bool HasSite(SiteId site) const;
+    bool IsSiteUnlocked(SiteId site) const;
     void UnlockSites();
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
+#include "game/app/EventArguments.h"
 #include "game/app/Main.h"
 #include "game/app/services/MenuService.h"
 #include "game/app/services/SdkService.h"
@@ -13,7 +14,6 @@
 #include "game/foundation/tools/TimeTools.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LanguageSelect.h"
-#include "game/ui/EventArguments.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/RunHandlers.h"
 #include "game/ui/ScreenCalls.h"

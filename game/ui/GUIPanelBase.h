@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "engine/ui/Rectangle.h"
 #include "game/app/PanelId.h"
 #include "game/ui/InputListener.h"

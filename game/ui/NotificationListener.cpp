@@ -1,10 +1,10 @@
 #include "game/ui/NotificationListener.h"
 
 #include "engine/ui/Label.h"
+#include "game/app/EventArguments.h"
 #include "game/foundation/tools/SceneTools.h"
 #include "game/foundation/tools/UiTools.h"
 #include "game/resources/ResLoad.h"
-#include "game/ui/EventArguments.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "engine/ui/Rectangle.h"
 #include "game/config/LoadedImageId.h"
 #include "game/ui/NotificationSystem.h"

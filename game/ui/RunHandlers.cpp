@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/app/EventArguments.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/services/LevelService.h"
@@ -11,7 +12,6 @@
 #include "game/config/DailyMissionsAsset.h"
 #include "game/config/GameConstants.h"
 #include "game/data/DataHandler.h"
-#include "game/ui/EventArguments.h"
 #include "game/ui/GUIPanels.h"
 
 namespace game {

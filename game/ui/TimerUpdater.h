@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "engine/ui/Label.h"
 #include "game/config/IntValueKey.h"
 #include "game/foundation/Namespace.h"

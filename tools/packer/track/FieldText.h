@@ -5,8 +5,8 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/core/FieldTypes.h"
 #include "engine/core/JsonWriter.h"
-#include "engine/core/Types.h"
 
 namespace packer {
 

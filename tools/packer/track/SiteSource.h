@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 #include "game/config/EffectId.h"
 #include "game/config/LaneObjectType.h"
 #include "game/config/SiteId.h"

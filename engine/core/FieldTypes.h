@@ -153,7 +153,7 @@ ValueType DescribeArray() {
     type.count = [](const void* array) { return static_cast<const T*>(array)->size(); };
     type.at = [](void* array, size_t index) -> void* { return &static_cast<T*>(array)->at(index); };
     type.resize = [](void* array, size_t count) {
-        if constexpr (requires(T& value) { value.resize(count); }) static_cast<T*>(array)->resize(count);
+        if constexpr (requires(T & value) { value.resize(count); }) static_cast<T*>(array)->resize(count);
         return static_cast<T*>(array)->size() == count;
     };
     return type;
@@ -263,9 +263,8 @@ const RecordType& RecordTypeOf() {
         RecordType made;
         if constexpr (HasFields<T>) {
             T sample;
-            sample.VisitFields([&]<class Field>(const char* name, Field& field) {
-                made.Add(name, &sample, &field, ValueTypeOf<Field>());
-            });
+            sample.VisitFields(
+                [&]<class Field>(const char* name, Field& field) { made.Add(name, &sample, &field, ValueTypeOf<Field>()); });
         }
         return made;
     }();

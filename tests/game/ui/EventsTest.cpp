@@ -132,7 +132,7 @@ TEST_F(Events, OpenAndClosePanels) {
     RunFrames(5);
     Do(Event_ClosePanel, "abc");
     EXPECT_EQ(panels->activePanelCount(), 1);
-    Do(Event_ClosePanel, "11");
+    Do(Event_ClosePanel, "UiCanvas_MissionJournal");
     EXPECT_EQ(panels->activePanelCount(), 0);
 }
 

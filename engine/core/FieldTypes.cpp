@@ -1,4 +1,4 @@
-#include "engine/core/Types.h"
+#include "engine/core/FieldTypes.h"
 
 #include <algorithm>
 #include <cstring>

@@ -40,7 +40,7 @@ protected:
         const int coins = player->GetInt(IntValueKey::TotalCoinsGained);
         player->LeaderboardStartUpCheck();
         if (runs > 0) ClaimCalendar();
-        if (player->CountCompletedMissions() > 1) SpinWheel();
+        if (player->GetCompletedMissionsCount() > 1) SpinWheel();
         if (GlobalType chest = player->TryOpenSlotOneChest(); chest != GlobalType::None)
             player->OpenChest(chest, CurrencyGainReason::chest);
         gifts.push_back(player->GetInt(IntValueKey::TotalCoinsGained) - coins);
@@ -73,7 +73,7 @@ protected:
         player->CheckMissionTimer();
         // The first end of a run is free to go on from.
         double distance = Life() + Life();
-        const int index = player->CountCompletedMissions();
+        const int index = player->GetCompletedMissionsCount();
         const bool isMission = index < CountMissions() && player->TryUseEvergy();
         if (isMission)
             distance = PlayMission(index, distance);
@@ -168,7 +168,7 @@ protected:
         int lowest = std::numeric_limits<int>::max();
         wishes = 0;
         for (const CharacterInfo& character : characters->Characters) {
-            if (!player->HasCharacter(character.Character)) continue;
+            if (!player->IsCharacterUnlocked(character.Character)) continue;
             for (const Stunt& stunt : character.Stunts) {
                 const int level = player->GetCharacterStuntLevel(character.Character, stunt.StuntType);
                 if (level + 1 >= stunt.StuntLevels->Length()) continue;
@@ -184,11 +184,11 @@ protected:
     int CountMissions() const { return static_cast<int>(missions->Missions.size()); }
     // All that the player has won, learned or repaired so far.
     int News() const {
-        return player->CountCompletedMissions() + UnlockedCharacters() + upgrades + player->GetMissionFixedDoneCount();
+        return player->GetCompletedMissionsCount() + UnlockedCharacters() + upgrades + player->GetMissionFixedDoneCount();
     }
     int UnlockedCharacters() const {
         int count = 0;
-        for (const CharacterInfo& character : characters->Characters) count += player->HasCharacter(character.Character);
+        for (const CharacterInfo& character : characters->Characters) count += player->IsCharacterUnlocked(character.Character);
         return count;
     }
 
@@ -205,7 +205,7 @@ INSTANTIATE_TEST_SUITE_P(Talents, Economy, testing::Values(0.5, 1, 1.7));
 
 TEST_P(Economy, HasSomethingForEachDayAndStopsNobody) {
     PlaySession();
-    EXPECT_GE(player->CountCompletedMissions(), 3);
+    EXPECT_GE(player->GetCompletedMissionsCount(), 3);
     EXPECT_GE(player->GetInt(IntValueKey::TotalCoinsGained), 300) << "too little for a first wish";
 
     int missionsDone = 0, allDone = 0, quietDays = 0;
@@ -214,8 +214,8 @@ TEST_P(Economy, HasSomethingForEachDayAndStopsNobody) {
         PlayDay(day);
         quietDays = News() > before ? 0 : quietDays + 1;
         if (day <= 21) EXPECT_LT(quietDays, 3) << "nothing new up to day " << day;
-        if (day == 1) EXPECT_TRUE(player->HasCharacter(CharacterType::Kelpa));
-        if (missionsDone == 0 && player->CountCompletedMissions() == CountMissions()) missionsDone = day;
+        if (day == 1) EXPECT_TRUE(player->IsCharacterUnlocked(CharacterType::Kelpa));
+        if (missionsDone == 0 && player->GetCompletedMissionsCount() == CountMissions()) missionsDone = day;
         if (UnlockedCharacters() == 5 && wishes == 0) allDone = day;
     }
     EXPECT_EQ(waits, 0) << "no energy for a mission";

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "game/app/PanelId.h"
+#include "game/foundation/Namespace.h"
 
 namespace game {
 
@@ -16,9 +17,10 @@ inline std::optional<int> ToNumber(std::string_view text) {
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
-// The panel of that number; PanelId::None when there is no such panel.
+// The panel of that name or number; PanelId::None when there is no such panel.
 inline PanelId ToPanel(std::string_view text) {
-    int number = ToNumber(text).value_or(0);
+    const PanelId named = Parse<PanelId>(text).value_or(PanelId::None);
+    const int number = ToNumber(text).value_or(static_cast<int>(named));
     return number > 0 && number < static_cast<int>(PanelId::COUNT) ? static_cast<PanelId>(number) : PanelId::None;
 }
 

@@ -35,9 +35,7 @@ protected:
 
     static std::shared_ptr<AudioClip> Clip() {
         std::string file;
-        ReadFile(
-            PROJECT_FOLDER "/content/bundleaudio/Audio/Effect/Click.wav",
-            file);
+        ReadFile(PROJECT_FOLDER "/content/bundleaudio/Audio/Effect/Click.wav", file);
         return std::make_shared<AudioClip>(file);
     }
     static void Load() {
