@@ -26,6 +26,7 @@ public:
     std::shared_ptr<AudioMixer> mixer;
     std::string group;  // of the mixer
     FIELDS(clip, volume, pitch, loop, playOnCreate, mixer, group)
+    OPERATIONS(Play)
 
     // The clip, from its start. Without one nothing happens.
     void Play();

@@ -24,9 +24,7 @@ std::unique_ptr<DecodedAsset> DecodeClip(AssetFile file) {
 }  // namespace
 
 void RegisterAudioTypes() {
-    ComponentType::Register<AudioSource>("AudioSource")
-        .Order(1000)  // takes what the others say in the same frame
-        .Operation("Play", &AudioSource::Play);
+    ComponentType::Register<AudioSource>("AudioSource").Order(1000);  // takes what the others say in the same frame
     ComponentType::Register<AudioListener>("AudioListener");
     AssetKinds::Register<AudioMixer>("AudioMixer");
     AssetKinds::Register(".wav", DecodeClip);

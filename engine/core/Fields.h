@@ -24,10 +24,17 @@
     }
 #define ENGINE_VISIT_FIELD(field) visit(#field, field);
 
-// OPERATIONS(Open, Close) in a component: what files, buttons and delayed calls may call by name.
+// OPERATIONS(Open, Close) in a component: what files, buttons and delayed calls may call by name. A class has those of its
+// base too; OPERATIONS_OF(Base, ...) adds to them.
 #define OPERATIONS(...)                                      \
     template <class Self, class Visitor>                     \
     static void VisitOperations(Visitor&& visit) {           \
+        ENGINE_FOR_EACH(ENGINE_VISIT_OPERATION, __VA_ARGS__) \
+    }
+#define OPERATIONS_OF(Base, ...)                             \
+    template <class Self, class Visitor>                     \
+    static void VisitOperations(Visitor&& visit) {           \
+        Base::template VisitOperations<Self>(visit);         \
         ENGINE_FOR_EACH(ENGINE_VISIT_OPERATION, __VA_ARGS__) \
     }
 #define ENGINE_VISIT_OPERATION(operation) visit(#operation, &Self::operation);

@@ -61,6 +61,7 @@ public:
     FIELDS_OF(Renderer, duration, loops, playsWhenEnabled, inWorld, limit, rate, bursts, source, sourceSize, coneAngle, life,
               speed, size, angle, turning, color, otherColor, gravity, drag, sizeOverLife, colorOverLife, sheetColumns, sheetRows,
               sheetPicture, facing, stretch)
+    OPERATIONS(Play, Stop, Clear)
 
     // Goes on from where it is, or begins anew after its end. Leaves the systems below alone.
     void Play();

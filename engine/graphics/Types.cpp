@@ -48,10 +48,7 @@ void RegisterGraphicsTypes() {
     ComponentType::Register<Camera>("Camera");
     ComponentType::Register<Light>("Light");
     ComponentType::Register<MeshRenderer>("MeshRenderer");
-    ComponentType::Register<ParticleSystem>("ParticleSystem")
-        .Operation("Play", &ParticleSystem::Play)
-        .Operation("Stop", &ParticleSystem::Stop)
-        .Operation("Clear", &ParticleSystem::Clear);
+    ComponentType::Register<ParticleSystem>("ParticleSystem");
     ComponentType::Register<SkinnedMeshRenderer>("SkinnedMeshRenderer");
     ComponentType::Register<SpriteRenderer>("SpriteRenderer");
     ComponentType::Register<Text3D>("Text3D");

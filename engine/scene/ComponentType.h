@@ -3,7 +3,7 @@
 // Each folder lists its types once, in Types.cpp:
 //
 //     void RegisterRunnerTypes() {
-//         ComponentType::Register<Runner>("Runner").Order(-10).Operation("ResumeRun", &Runner::ResumeRun);
+//         ComponentType::Register<Runner>("Runner").Order(-10);
 //     }
 #pragma once
 
@@ -43,7 +43,7 @@ public:
 
     // Frame hooks run by order, lowest first; the same order by age. 0 if nothing is said.
     ComponentType& Order(int order);
-    // Makes an operation callable by name: by delayed calls, buttons, animation events.
+    // Makes an operation callable by another name than its own, or one of another class. All others stand in OPERATIONS.
     template <class T, class... Parameters>
     ComponentType& Operation(std::string_view name, void (T::*operation)(Parameters...));
 

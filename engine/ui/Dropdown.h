@@ -16,6 +16,7 @@ public:
     std::vector<BoundCall> calls;
     Listeners<int> onChange;  // each change, also one by code
     FIELDS(options, label, row, calls, value)
+    OPERATIONS(SetValue)
 
     int Value() const { return value; }
     // Held within the options.

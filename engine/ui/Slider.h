@@ -17,6 +17,7 @@ public:
     std::vector<BoundCall> calls;
     Listeners<float> onChange;  // each change, also one by code
     FIELDS(minimum, maximum, wholeNumbers, fill, handle, calls, value)
+    OPERATIONS(SetValue)
 
     float Value() const { return value; }
     void SetValue(float value);

@@ -13,6 +13,7 @@ public:
     std::vector<BoundCall> calls;
     Listeners<bool> onChange;  // each change, also one by code
     FIELDS(mark, calls, on)
+    OPERATIONS(SetOn)
 
     bool IsOn() const { return on; }
     void SetOn(bool value);

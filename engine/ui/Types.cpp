@@ -41,11 +41,11 @@ void RegisterUiTypes() {
 
     ComponentType::Register<Button>("Button");
     ComponentType::Register<PressEffect>("PressEffect");
-    ComponentType::Register<Slider>("Slider").Operation("SetValue", &Slider::SetValue);
+    ComponentType::Register<Slider>("Slider");
     ComponentType::Register<ScrollView>("ScrollView");
-    ComponentType::Register<Toggle>("Toggle").Operation("SetOn", &Toggle::SetOn);
+    ComponentType::Register<Toggle>("Toggle");
     ComponentType::Register<TextInput>("TextInput");
-    ComponentType::Register<Dropdown>("Dropdown").Operation("SetValue", &Dropdown::SetValue);
+    ComponentType::Register<Dropdown>("Dropdown");
 
     ComponentType::Register<ListLayout>("ListLayout");
     ComponentType::Register<GridLayout>("GridLayout");

@@ -30,7 +30,7 @@ void RegisterAppTypes() {
     ComponentType::Register<GameSetting>("GameSetting");
     ComponentType::Register<KeepAliveMarker>("KeepAliveMarker");
     ComponentType::Register<LanguageFonts>("LanguageFonts");
-    ComponentType::Register<LanguageSelect>("LanguageSelect").Operation("LanguageSelected", &LanguageSelect::LanguageSelected);
+    ComponentType::Register<LanguageSelect>("LanguageSelect");
     ComponentType::Register<LoadingScreen>("LoadingScreen");
     ComponentType::Register<LocalizationUIElement>("LocalizationUIElement");
     ComponentType::Register<Settings>("Settings");

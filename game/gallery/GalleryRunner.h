@@ -35,6 +35,7 @@ public:
     std::vector<std::shared_ptr<AnimationClip>> stunts;
     FIELDS(startSpeed, topSpeed, acceleration, laneChangeTime, jumpHeight, jumpLength, slideLength, figure, shadow, scooter, dust,
            trail, puff, voice, jumpSound, landingSound, slideSound, bumpSound, crashSound, kickSound, stunts)
+    OPERATIONS(Stunt)
 
     float Speed() const { return isStopped ? 0 : speed; }
     double Distance() const { return distance; }

@@ -22,6 +22,7 @@ public:
     Ref<Image> soundButton;
     std::shared_ptr<AudioMixer> mixer;
     FIELDS(runner, pieces, homeView, distance, hint, soundButton, mixer)
+    OPERATIONS(Run, GoHome, ToggleSound, TouchHint)
 
     // ---- for the buttons
     void Run();

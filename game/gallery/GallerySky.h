@@ -15,6 +15,7 @@ public:
     Ref<Node> view;                   // the camera
     std::shared_ptr<Material> coins;  // what they wear
     FIELDS(view, coins)
+    OPERATIONS(SetWind)
 
     // From -1, to the left, to 1.
     void SetWind(float value) { wind = value; }

@@ -12,17 +12,13 @@ namespace game {
 
 void RegisterGalleryTypes() {
     // Whatever looks at the runner does so after he has moved.
-    ComponentType::Register<GalleryRunner>("GalleryRunner").Order(-10).Operation("Stunt", &GalleryRunner::Stunt);
+    ComponentType::Register<GalleryRunner>("GalleryRunner").Order(-10);
     ComponentType::Register<GalleryBelt>("GalleryBelt");
     ComponentType::Register<GalleryCamera>("GalleryCamera");
     ComponentType::Register<GalleryCoins>("GalleryCoins");
-    ComponentType::Register<GalleryScreen>("GalleryScreen")
-        .Operation("Run", &GalleryScreen::Run)
-        .Operation("GoHome", &GalleryScreen::GoHome)
-        .Operation("ToggleSound", &GalleryScreen::ToggleSound)
-        .Operation("TouchHint", &GalleryScreen::TouchHint);
+    ComponentType::Register<GalleryScreen>("GalleryScreen");
     // After the camera has found its place.
-    ComponentType::Register<GallerySky>("GallerySky").Order(1100).Operation("SetWind", &GallerySky::SetWind);
+    ComponentType::Register<GallerySky>("GallerySky").Order(1100);
 }
 
 }  // namespace game

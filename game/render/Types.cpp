@@ -44,9 +44,7 @@ void RegisterRenderTypes() {
     ComponentType::Register<Rotator>("Rotator");
     ComponentType::Register<TransformLerp>("TransformLerp");
     ComponentType::Register<ObjectAnimator>("ObjectAnimator");
-    ComponentType::Register<MovementPatternController>("MovementPatternController")
-        .Operation("ChangeDirection", &MovementPatternController::ChangeDirection)
-        .Operation("ReactToCollision", &MovementPatternController::ReactToCollision);
+    ComponentType::Register<MovementPatternController>("MovementPatternController");
     AssetKinds::Register<MovementPattern>("MovementPattern");
     AssetKinds::Register<Bezier::BezierCurveData>("BezierCurveData");
 
@@ -84,22 +82,9 @@ void RegisterRenderTypes() {
     AssetKinds::Register<RenderSettingsAsset>("RenderSettingsAsset");
 
     // ---- scripted scenes
-    ComponentType::Register<ActivateObjectByAnimationEvent>("ActivateObjectByAnimationEvent")
-        .Operation("ActivateEffect", &ActivateObjectByAnimationEvent::ActivateEffect);
-    ComponentType::Register<TimelineEvents>("TimelineEvents")
-        .Operation("SetTrigger", &TimelineEvents::SetTrigger)
-        .Operation("SetTriggerForChildren", &TimelineEvents::SetTriggerForChildren)
-        .Operation("SetTriggerForAllAnimators", &TimelineEvents::SetTriggerForAllAnimators)
-        .Operation("SetParentToTarget", &TimelineEvents::SetParentToTarget)
-        .Operation("SetParentToRoot", &TimelineEvents::SetParentToRoot)
-        .Operation("SetObjectToTarget", &TimelineEvents::SetObjectToTarget);
-    ComponentType::Register<CutsceneCameraController>("CutsceneCameraController")
-        .Operation("ActivateSuperHeroCutScene", &CutsceneCameraController::ActivateSuperHeroCutScene)
-        .Operation("ChangeCamera", &CutsceneCameraController::ChangeCamera)
-        .Operation("CameraTwoFollow", &CutsceneCameraController::CameraTwoFollow)
-        .Operation("FlipCamera", &CutsceneCameraController::FlipCamera)
-        .Operation("ChangeBGImage", &CutsceneCameraController::ChangeBGImage)
-        .Operation("EndSuperHeroCutScene", &CutsceneCameraController::EndSuperHeroCutScene);
+    ComponentType::Register<ActivateObjectByAnimationEvent>("ActivateObjectByAnimationEvent");
+    ComponentType::Register<TimelineEvents>("TimelineEvents");
+    ComponentType::Register<CutsceneCameraController>("CutsceneCameraController");
 }
 
 }  // namespace game

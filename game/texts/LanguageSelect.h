@@ -17,6 +17,7 @@ public:
     Ref<Node> SelectButtonTempalte;
     std::shared_ptr<Sprite> SelectedImage, UnselectedImage;
     FIELDS(SelectButtonsHolder, SelectButtonTempalte, SelectedImage, UnselectedImage)
+    OPERATIONS(LanguageSelected)
 
     // Takes the place of a button from 0 on, as text; anything else is ignored.
     void LanguageSelected(const std::string& index);

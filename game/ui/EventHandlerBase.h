@@ -20,6 +20,7 @@ public:
     using EventHandlerCallback = std::function<void(ID id, const std::string& arg, Node* instance)>;
 
     static inline Ref<EventHandlerBase> _instance;
+    OPERATIONS(eventReceivedTarget, eventReceived)
 
     // ---- offering an event
     void EventReceivedTarget(ID id, const std::string& arg, Node* instance) override;

@@ -8,6 +8,8 @@ namespace game {
 
 class HidePanel final : public Component {
 public:
+    OPERATIONS(DeActive)
+
     void DeActive() { node->SetActive(false); }
 };
 

@@ -25,6 +25,7 @@ public:
     bool destroyNotificationOnClick = false, destroyNotificationOnDisable = false;
     FIELDS(notificationEventToListen, notificationType, notificationImage, notificationScaleDiff, arg, targetObject,
            destroyNotificationOnClick, destroyNotificationOnDisable)
+    OPERATIONS(parentObjectClicked)
 
     void hideNotification() { ShowBadge(false); }
     void setNotificationVisible() { ShowBadge(true); }

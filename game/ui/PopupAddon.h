@@ -23,6 +23,7 @@ public:
     std::vector<std::shared_ptr<Sprite>> SiteSprite;  // pictures of the sites, shown instead of the first image
     FIELDS(HeaderText, UpperText, BottomText, PopupImage, SecondPopupImage, ThirdPopupImage, OKButton, CancelButton, TimelineClip,
            ExtraObject, DisablePopupDarken, SiteSprite)
+    OPERATIONS(DoubleCoin)
 
     void Setup(const std::string& header, const std::string& upperText, const std::vector<std::shared_ptr<Sprite>>& images,
                const std::string& bottomText, bool flag);

@@ -18,6 +18,7 @@ public:
     Ref<Slider> slider;
     Ref<Label> sliderText;
     FIELDS(target, componentName, methodName, slider, sliderText)
+    OPERATIONS(SliderValueChanged)
 
     void SliderValueChanged();
 

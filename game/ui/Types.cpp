@@ -22,26 +22,21 @@
 namespace game {
 
 void RegisterGameUiTypes() {
-    ComponentType::Register<EventHandler>("EventHandler")
-        .Operation("eventReceivedTarget", &EventHandler::eventReceivedTarget)
-        .Operation("eventReceived", &EventHandler::eventReceived);
+    ComponentType::Register<EventHandler>("EventHandler");
     ComponentType::Register<InputListener>("InputListener");
 
     ComponentType::Register<GUIPanels>("GUIPanels");
     ComponentType::Register<GUIPanel>("GUIPanel");
     ComponentType::Register<UIBackground>("UIBackground");
-    ComponentType::Register<UIPanelAnimatorHelper>("UIPanelAnimatorHelper")
-        .Operation("AnimationFinished", &UIPanelAnimatorHelper::AnimationFinished);
+    ComponentType::Register<UIPanelAnimatorHelper>("UIPanelAnimatorHelper");
     StateBehaviour::Register<UiPanelAnimatorStateCallback>("UiPanelAnimatorStateCallback");
-    ComponentType::Register<HidePanel>("HidePanel").Operation("DeActive", &HidePanel::DeActive);
+    ComponentType::Register<HidePanel>("HidePanel");
     ComponentType::Register<GUIPanelActions>("GUIPanelActions");
 
     ComponentType::Register<UICanvas>("UICanvas");
-    ComponentType::Register<UIController>("UIController").Operation("AddCoin", &UIController::AddCoin);
-    ComponentType::Register<UiCanvas_Popup>("UiCanvas_Popup")
-        .Operation("ClosePopupClicked", &UiCanvas_Popup::ClosePopupClicked)
-        .Operation("WatchAdClicked", &UiCanvas_Popup::WatchAdClicked);
-    ComponentType::Register<PopupAddon>("PopupAddon").Operation("DoubleCoin", &PopupAddon::DoubleCoin);
+    ComponentType::Register<UIController>("UIController");
+    ComponentType::Register<UiCanvas_Popup>("UiCanvas_Popup");
+    ComponentType::Register<PopupAddon>("PopupAddon");
 
     ComponentType::Register<KeyboardFocus>("KeyboardFocus");
     ComponentType::Register<RisingBlocks>("RisingBlocks");
@@ -49,12 +44,10 @@ void RegisterGameUiTypes() {
 
     ComponentType::Register<AdaptToParentScale>("AdaptToParentScale");
     ComponentType::Register<CanvasRaycastTarget>("CanvasRaycastTarget");
-    ComponentType::Register<SliderValueHandler>("SliderValueHandler")
-        .Operation("SliderValueChanged", &SliderValueHandler::SliderValueChanged);
+    ComponentType::Register<SliderValueHandler>("SliderValueHandler");
     ComponentType::Register<TimerUpdater>("TimerUpdater");
     ComponentType::Register<NotificationSystem>("NotificationSystem");
-    ComponentType::Register<NotificationListener>("NotificationListener")
-        .Operation("parentObjectClicked", &NotificationListener::parentObjectClicked);
+    ComponentType::Register<NotificationListener>("NotificationListener");
     ComponentType::Register<NotificationItem>("NotificationItem");
 }
 

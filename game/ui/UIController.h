@@ -47,6 +47,7 @@ public:
            topLeftCornerIndicatorImage, CoinAdd, CoinCountText, EnergyCountText, EnergyTimerText, CharacterTokensCountText,
            PowerUpTokensCountText, PowerCountText, ConnectedToServerText, CoinSprite, StuntSprite, GameTip, GameTipText,
            coinReceivedCurve)
+    OPERATIONS(AddCoin)
 
     // ---- notes that screens leave for each other
     static inline bool BtnClick_OpenPanel = false;  // the player has opened the panel by a button of the menu

@@ -26,6 +26,7 @@ public:
     bool randCloseAnimation = false;   // any of them instead
     FIELDS(animator, TimelineClip, parameterName, panelAnimation, closeParameterName, closeAnimations, closePanelAnimation,
            randCloseAnimation)
+    OPERATIONS(AnimationFinished)
 
     // Another opening animation. Only the first call before the first frame counts.
     void SetCustomInt(int value);

@@ -21,6 +21,7 @@ public:
     Ref<Rectangle> AddonHolder;           // the content's parent
     Ref<Image> BGDarken;
     FIELDS_OF(GUIPanel, Grayscale, AddonHolder, BGDarken)
+    OPERATIONS(ClosePopupClicked, WatchAdClicked)
 
     // The linked loads of the request are the pictures.
     static PanelArgs GetArgs(PopupType type, MenuBackgroundType background, const std::string& header,

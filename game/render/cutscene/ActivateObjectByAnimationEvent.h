@@ -12,6 +12,7 @@ class ActivateObjectByAnimationEvent final : public Component {
 public:
     std::vector<Ref<Node>> effect;
     FIELDS(effect)
+    OPERATIONS(ActivateEffect)
 
     void ActivateEffect(int index) {
         if (Node* found = effect.at(static_cast<size_t>(index)).Get()) found->SetActive(true);

@@ -20,6 +20,7 @@ public:
     Ref<MeshRenderer> BGEffectRenderer;
     std::vector<std::shared_ptr<Texture>> BGImages;
     FIELDS(cutsceneCamera, virtualCamOne, virtualCamTwo, TimelineDirector, BGEffectRenderer, BGImages)
+    OPERATIONS(ActivateSuperHeroCutScene, ChangeCamera, CameraTwoFollow, FlipCamera, ChangeBGImage, EndSuperHeroCutScene)
 
     // Does nothing while the second view is on.
     void ActivateSuperHeroCutScene();

@@ -13,6 +13,8 @@ public:
     Ref<Node> target;
     Ref<Node> childObject;  // what SetObjectToTarget moves; none: its own node
     FIELDS(target, childObject)
+    OPERATIONS(SetTrigger, SetTriggerForChildren, SetTriggerForAllAnimators, SetParentToTarget, SetParentToRoot,
+               SetObjectToTarget)
 
     // ---- triggers of state machines; all others are reset
     void SetTrigger(const std::string& name);

@@ -31,6 +31,7 @@ public:
     Curve jumpCurve;        // the height over a hop
     bool automatic = true;  // else somebody asks for the next position
     FIELDS(JumpObject, settings, ForwadDirection, RightDirection, UpDirection, jumpCurve, automatic)
+    OPERATIONS(ChangeDirection, ReactToCollision)
 
     // In the world, after a step of so many seconds.
     Vector3 GetNextPosition(double time, float seconds);

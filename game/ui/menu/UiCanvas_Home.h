@@ -53,6 +53,9 @@ public:
               CharacterNotificationImage, WheelOfFortuneNotificationImage, FreeRunNotificationImage, ShopNotificationIcon,
               LeaderboardsNotificationIcon, WoF_Hint_Positioner, ShopHintPositioner, LeaderboardsHintPositioner, LeftOfferButton,
               RightOfferButton, BGCharacterOfferButton, BottomRightOfferButton, RightOfferTimerRect, RightOfferTimerText)
+    OPERATIONS(ButtonStartMissionClicked, ButtonStartFreeRunClicked, CharacterClicked, Button_Offer_Clicked,
+               EnableCharacterButtons, SetCharacterButtonsArgs, CheckStartUpRewards, ShowLoginCalendarAutomatically,
+               CheckOfferButtons, CheckHints, LeaderboardShown, UpdateEnergyText, UpdateEnergyTimerText)
 
     // Since the start of the program.
     static inline bool PanelActivatedOnce = false;

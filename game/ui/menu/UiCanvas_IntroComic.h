@@ -11,6 +11,7 @@ class UiCanvas_IntroComic final : public GUIPanel {
 public:
     std::vector<Ref<Node>> ComicImages;  // off at first
     FIELDS_OF(GUIPanel, ComicImages)
+    OPERATIONS(PanelClicked)
 
     void PanelClicked() {
         if (next < ComicImages.size())

@@ -7,6 +7,8 @@ namespace game {
 
 class UiCanvas_RateMe final : public GUIPanel {
 public:
+    OPERATIONS(RateMeYesClicked, RateMeNoClicked)
+
     void RateMeYesClicked();
     void RateMeNoClicked() { Close(false, false); }
 };

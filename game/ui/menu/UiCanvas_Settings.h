@@ -15,6 +15,8 @@ public:
     Ref<Node> LianXi;                                              // how to reach him, as one shop asks for
     FIELDS_OF(GUIPanel, MusicChecked, EffectsChecked, NotificationsChecked, LanguageText, PerzonalizedAdsRect, TermsOfServiceRect,
               MoreGameBtn, LianXi)
+    OPERATIONS(MusicToggled, EffectsToggled, NotificationToggled, LanguageButtonClicked, UserDataClicked, TosClicked,
+               MoreGameClicked)
 
     // ---- the switches have these values now
     void MusicToggled(bool on);

@@ -24,10 +24,16 @@ struct Label : Component {
     std::shared_ptr<Weight> weight, sameWeight;
     int notStored = 1;
     FIELDS(text, inner, outer, self, many, weight, sameWeight)
+    OPERATIONS(SetText, Fail, Count)
 
     void SetText(std::string value) { text = std::move(value); }
     void Fail() { throw std::runtime_error("no label"); }
     void Count(int number, float share, Node* at) { text = fmt::format("{} {} {}", number, share, at ? at->Name() : "none"); }
+};
+
+struct Sign : Label {
+    void Clear() { text.clear(); }
+    OPERATIONS_OF(Label, Clear)
 };
 
 // What a hook does, for templates: the functions of a Tracer are no stored fields.
@@ -48,10 +54,8 @@ class Components : public SceneTest {
 protected:
     Components() {
         Tracer::Take();
-        ComponentType::Register<Label>("Studio.Text.Label")
-            .Operation("SetText", &Label::SetText)
-            .Operation("Fail", &Label::Fail)
-            .Operation("Count", &Label::Count);
+        ComponentType::Register<Label>("Studio.Text.Label");
+        ComponentType::Register<Sign>("Sign");
         ComponentType::Register<Early>("Early").Order(-5);
     }
 };
@@ -289,6 +293,11 @@ TEST_F(Components, OperationsTakeWhatFitsTheirParameters) {
     EXPECT_EQ(label->text, "2 2.5 Label");
     CallByName(label, "Count", {.text = "many"});
     EXPECT_EQ(label->text, "0 0 none");
+    auto* sign = node->Add<Sign>();
+    CallByName(sign, "SetText", {.text = "Stop"});
+    EXPECT_EQ(sign->text, "Stop");
+    CallByName(sign, "Clear");
+    EXPECT_EQ(sign->text, "");
     LogCapture log;
     CallByName(label, "Fail");
     CallByName(label, "Explode");
