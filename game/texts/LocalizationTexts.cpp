@@ -6,7 +6,6 @@
 
 #include "engine/core/Text.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/Namespace.h"
 
 namespace game {
 

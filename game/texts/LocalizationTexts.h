@@ -9,7 +9,9 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/TextFormat.h"
 #include "game/config/TextId.h"
+#include "game/foundation/Namespace.h"
 
 namespace game {
 
@@ -22,6 +24,11 @@ public:
 
     // In the loaded language. A text that is missing shows its id.
     static std::string GetText(TextId id);
+    // With values in the places of the text.
+    template <class Value, class... Others>
+    static std::string GetText(TextId id, const Value& value, const Others&... others) {
+        return TextFormat(GetText(id)).Fill(value, others...);
+    }
     std::string GetTextById(TextId id) const;
 
     // ---- languages

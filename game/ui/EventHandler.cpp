@@ -26,10 +26,6 @@ using enum Vantor::Input::ID;
 
 namespace {
 
-GUIPanels& Panels() {
-    return *GUIPanels::instance;
-}
-
 // The screen asks for a mission area; there may be none.
 MissionFixes* FindRepairs() {
     return World::First<MissionFixes>();

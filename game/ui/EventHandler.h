@@ -5,10 +5,11 @@
 #pragma once
 
 #include "game/ui/EventHandlerBase.h"
+#include "game/ui/ScreenTools.h"
 
 namespace game {
 
-class EventHandler final : public EventHandlerBase {
+class EventHandler final : public EventHandlerBase, ScreenTools {
 public:
     static inline Ref<EventHandler> instance;
 

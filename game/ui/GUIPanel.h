@@ -5,10 +5,11 @@
 #include "game/ui/GUIPanelBase.h"
 #include "game/ui/MenuBackgroundType.h"
 #include "game/ui/PopupType.h"
+#include "game/ui/ScreenTools.h"
 
 namespace game {
 
-class GUIPanel : public GUIPanelBase {
+class GUIPanel : public GUIPanelBase, public ScreenTools {
 public:
     MenuBackgroundType panelBackground = MenuBackgroundType::None;  // None: whatever is there
     // The background stays when the panel is gone. For panels with a closing animation, since another panel may have set up

@@ -30,25 +30,8 @@ constexpr int StartCoins = 3000;    // of a new player
 constexpr float FlipBackDelay = 2;  // seconds after the points have been counted
 constexpr std::string_view Peso = "₱", PesoLetters = "PHP";
 
-template <class T>
-void Show(const Ref<T>& part, bool visible) {
-    if (!part) return;
-    if constexpr (std::is_same_v<T, Node>)
-        part->SetActive(visible);
-    else
-        part->node->SetActive(visible);
-}
-
-void Write(const Ref<Label>& label, std::string text) {
-    if (label) label->text = std::move(text);
-}
-
-const GeneralConfigsAsset& Configs() {
-    return ResourceService::Get().GetGeneralConfigs();
-}
-
 bool HasEnergy() {
-    return !Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
+    return !ScreenTools::Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
 }
 
 int StuntPoints() {

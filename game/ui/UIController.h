@@ -17,6 +17,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/app/PanelId.h"
+#include "game/ui/ScreenTools.h"
 #include "game/ui/UICanvas.h"
 
 namespace game {
@@ -25,7 +26,7 @@ ENGINE_ENUM(ResourceFlipKind, int32_t, Coins, Stunts)
 
 ENGINE_ENUM(UIControllerUpdateKind, int32_t, None, GUIPanelActivation, Notification, ShowDifferentResources)
 
-class UIController final : public Component {
+class UIController final : public Component, ScreenTools {
 public:
     static inline Ref<UIController> instance;
 

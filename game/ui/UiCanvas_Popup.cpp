@@ -25,21 +25,13 @@ namespace game {
 
 namespace {
 
-GUIPanels& Panels() {
-    return *GUIPanels::instance;
-}
-
-const GeneralConfigsAsset& Configs() {
-    return ResourceService::Get().GetGeneralConfigs();
-}
-
 void PlaySound(SoundEffectId sound) {
     AudioSystem::Play(sound);
 }
 
 // The continue offer lies below the popup in a run that has ended.
 void TellContinueOffer(PopupType closed) {
-    if (auto* offer = dynamic_cast<GUIPanel*>(Panels().GetInstance(PanelId::UiCanvas_ContinueRun)))
+    if (auto* offer = dynamic_cast<GUIPanel*>(ScreenTools::Panels().GetInstance(PanelId::UiCanvas_ContinueRun)))
         offer->PopupClosed(PanelId::UiCanvas_Popup, closed, false);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/core/TextFormat.h"
 #include "engine/platform/Application.h"
 
 namespace packer {
@@ -39,7 +40,11 @@ std::string CheckTextTable(std::string_view text, const std::string& place) {
         auto isEmpty = [](std::string_view cell) { return Trim(cell).empty(); };
         size_t empty = std::ranges::count_if(cells, isEmpty);
         if (empty > 0 && (i < 2 || empty < cells.size())) report("a language has no text here");
+        const std::set<int> places = cells.empty() ? std::set<int>() : TextFormat(cells[0]).Places();
         for (std::string_view cell : cells) {
+            const TextFormat format(cell);
+            if (!format.Mistake().empty()) report(format.Mistake());
+            if (!isEmpty(cell) && format.Places() != places) report("the languages don't have the same places for values");
             if (i == 0 && !Parse<Language>(Trim(cell))) report(fmt::format("\"{}\" is no language", Trim(cell)));
             if (cell.size() > MaximumLength) report("a text is too long");
         }

@@ -1,14 +1,13 @@
 // Texts for labels, paths and versions. Part of Tools.
 #pragma once
 
-#include <fmt/format.h>
-
 #include <cstdint>
 #include <map>
 #include <string>
 #include <string_view>
 
 #include "engine/core/Math.h"
+#include "engine/core/TextFormat.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
@@ -28,7 +27,7 @@ public:
 
     template <class... Values>
     static std::string stringFormat(std::string_view format, const Values&... values) {
-        return fmt::format(fmt::runtime(format), values...);
+        return TextFormat(format).Fill(values...);
     }
     // Where the digit of the first "{0}" stands, or -1.
     static int getArgumentIndexFromString(std::string_view text);

@@ -21,7 +21,6 @@
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/jobs/AsyncInstantiateJob.h"
 #include "game/foundation/jobs/FrameJobScheduler.h"
-#include "game/foundation/tools/TextTools.h"
 #include "game/foundation/tools/TimeTools.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
@@ -38,55 +37,32 @@ constexpr int Hour = 3600, Day = 24 * Hour;  // seconds
 constexpr float HintCheckInterval = 2;       // seconds
 constexpr const char* WasLedIntoFirstRun = "NewGame";
 
-DataHandler& Data() {
-    return *DataHandler::instance;
-}
-GUIPanels& Panels() {
-    return *GUIPanels::instance;
-}
-const GeneralConfigsAsset& Configs() {
-    return ResourceService::Get().GetGeneralConfigs();
-}
 int LastMission() {
     return static_cast<int>(ResourceService::Get().GetMissions().Missions.size()) - 1;
 }
 bool CostsEnergy() {
-    return !Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
+    return !ScreenTools::Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
 }
 
-void Show(Node* part, bool visible) {
-    if (part) part->SetActive(visible);
-}
-template <class T>
-void Show(const Ref<T>& part, bool visible) {
-    if constexpr (std::is_same_v<T, Node>)
-        Show(part.Get(), visible);
-    else if (part)
-        part->node->SetActive(visible);
-}
 template <class T>
 bool IsShown(const Ref<T>& part) {
     return part && part->node->IsActive();
 }
-void Write(const Ref<Label>& label, std::string text) {
-    if (label) label->text = std::move(text);
-}
-
 ShopItem OfferFor(IAPPlacement placement) {
-    return Configs().GetOfferForPlacement(placement, true, true);
+    return ScreenTools::Configs().GetOfferForPlacement(placement, true, true);
 }
 bool HasOffer(IAPPlacement placement) {
-    return Configs().HasOfferForPlacement(placement, true, true);
+    return ScreenTools::Configs().HasOfferForPlacement(placement, true, true);
 }
 bool IsOffer(const ShopItem& item) {
     return item.nonConsumableSaveValue != FlagValueKey::None;
 }
 void OpenOffer(const ShopItem& offer, bool openedItself) {
-    Panels().ShowGuiPanelAsync(PanelId::UiCanvas_OfferView, PanelArgs(offer, openedItself, PanelId::UiCanvas_Home));
+    ScreenTools::Panels().ShowGuiPanelAsync(PanelId::UiCanvas_OfferView, PanelArgs(offer, openedItself, PanelId::UiCanvas_Home));
 }
 
 bool IsUpdatePopupOpen() {
-    auto* popup = Panels().GetInstance<UiCanvas_Popup>();
+    auto* popup = ScreenTools::Panels().GetInstance<UiCanvas_Popup>();
     return popup && popup->PopupTypeSet == PopupType::UpdateAvailable;
 }
 
@@ -136,7 +112,7 @@ void UiCanvas_Home::ShowMission() {
     const int index = std::clamp(Data().GetSelectedMissionIndex(), 0, std::max(LastMission(), 0));
     if (index > LastMission()) return;
     const Mission& mission = ResourceService::Get().GetMissions().Missions[index];
-    Write(MissionNumberText, TextTools::stringFormat(LocalizationTexts::GetText(TextId::txt_mission_arg), index + 1));
+    Write(MissionNumberText, LocalizationTexts::GetText(TextId::txt_mission_arg, index + 1));
     Write(MissionTargetText, mission.GetCurrentTargetString());
     if (const auto& infos = ResLoad::instance->missionsInfoAsset) {
         Write(MissionGoalText, infos->GetMissionTypeText(mission.MissionGoal));

@@ -62,6 +62,8 @@ TEST(Texts, AreCutOutOfTheTable) {
 
     LocalizationTexts::Create(std::string(Table) + "\n").LoadLang(1);  // an end of line there adds no row
     EXPECT_EQ(LocalizationTexts::GetText(TextId::txt_free), "Free");
+    LocalizationTexts::Create("key\tEnglish\nname\tEnglish\nloc_none\t\ntxt_chests\t{0} of {1} chests").LoadLang(1);
+    EXPECT_EQ(LocalizationTexts::GetText(TextId::txt_chests, 2, 3), "2 of 3 chests");
     LocalizationTexts::Create("").LoadLang(1);
     EXPECT_EQ(LocalizationTexts::GetText(TextId::txt_free), "txt_free");
     LocalizationTexts::instance = nullptr;

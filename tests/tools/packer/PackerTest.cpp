@@ -161,6 +161,8 @@ TEST(TextTable, MissesNoCell) {
         {head + "yes\tYes\tJa\tOui", "T:3: yes: expected 3 cells, not 4\n"},
         {head + "yes\tYes\t ", "T:3: yes: a language has no text here\n"},
         {head + "yes\tYes\tJa\nyes\tNo\tNein", "T:4: yes: this key is there twice\n"},
+        {head + "left\t{0} left\tNoch {1}", "T:3: left: the languages don't have the same places for values\n"},
+        {head + "left\t{0} left\tNoch {0}{", "T:3: left: a '{' that belongs to no place: \"{\"\n"},
         {"key\tEnglish\tGermn\nname\tEnglish\tDeutsch", "T:1: key: \"Germn\" is no language\n"},
     };
     for (const auto& [text, mistakes] : cases) {
