@@ -18,6 +18,7 @@
 #include "engine/physics/Types.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/CrashReport.h"
+#include "engine/platform/MemoryWatch.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Window.h"
 #include "engine/platform/Workers.h"
@@ -47,6 +48,7 @@ void JoinFrame() {
     Graphics::JoinFrame();
     Ui::JoinFrame();
     AudioOutput::JoinFrame();
+    if (!options.fixedStep) Frame::Join(Phase::End, MemoryWatch::Check);
 }
 
 // The terminal that the program was started in may close before it, and whoever reads its output may stop. With nohup it goes on.

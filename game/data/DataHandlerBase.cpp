@@ -40,7 +40,9 @@ void DataHandlerBase::OnDestroy() {
 }
 
 void DataHandlerBase::OnUpdate() {
-    if (Time::UnscaledNow() - lastSaveTime >= (IsRunning() || saveFailed ? LongSaveInterval : SaveInterval)) QueueSave();
+    if (Time::UnscaledNow() - lastSaveTime < (IsRunning() || saveFailed ? LongSaveInterval : SaveInterval)) return;
+    BeginNewDay();
+    QueueSave();
 }
 
 // ---------------------------------------------------------------------------------------------------- saving
@@ -119,6 +121,16 @@ void DataHandlerBase::OpenSession() {
     sessionBegin = Time::UnscaledNow();
     sessionOpen = true;
     SessionOpened(isNewDay);
+}
+
+// For whoever has left the game open overnight, but not in the middle of a run.
+void DataHandlerBase::BeginNewDay() {
+    const bool isInMenu = MainBase::_instance && MainBase::_instance->GetGameState() == GameState::MainMenu;
+    if (!sessionOpen || !isInMenu || MainBase::_instance->menuIsLoading) return;
+    if (Main::SecondsSinceEpochNow() / SecondsOfADay <= userData.GetInt(IntValueKey::LastLogin) / SecondsOfADay) return;
+    CloseSession();
+    OpenSession();
+    PlayerScreens::Get().RefreshAll();
 }
 
 void DataHandlerBase::CloseSession() {

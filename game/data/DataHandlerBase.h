@@ -52,6 +52,7 @@ protected:
 
 private:
     void Write(Bytes data, bool async, bool sendToServer);
+    void BeginNewDay();
     void Pause();
     void Resume();
     void Quit();

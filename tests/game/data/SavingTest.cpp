@@ -82,6 +82,21 @@ TEST_F(Saving, HoldsTheRunThatGoesOn) {
     EXPECT_EQ(Run().GetStat(StatValueKey::CoinsCollected), 0);
 }
 
+TEST_F(Saving, BeginsANewDayInAGameLeftOpen) {
+    Play();
+    Values().SetInt(IntValueKey::DailyMissionsClaimed, 1);
+    for (GameState state : {GameState::Game, GameState::MainMenu}) {
+        Main::instance->SetGameState(state);
+        GoTo(1, 23, 59);
+        RunFrames(12, 1);
+        EXPECT_EQ(Values().GetInt(IntValueKey::SessionCount), 1);
+        GoTo(2, 0);
+        RunFrames(12, 1);
+        EXPECT_EQ(Values().GetInt(IntValueKey::SessionCount), state == GameState::MainMenu ? 2 : 1);
+    }
+    EXPECT_EQ(Values().GetInt(IntValueKey::DailyMissionsClaimed), 0);
+}
+
 TEST_F(Saving, ClosesTheSessionWithAPauseAndOpensItAgain) {
     Play();
     EXPECT_TRUE(Player().sessionOpen);
