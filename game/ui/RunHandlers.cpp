@@ -6,7 +6,6 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/services/LevelService.h"
-#include "game/app/services/MenuService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/DailyMissionsAsset.h"
@@ -46,7 +45,6 @@ void RunHandlers::StartRun(const std::string& kind) {
     PrepareDailyMissions(run, data);
     main.StartingGameMode = GameMode::Default;
     run.PlayMode = isMission ? RunKind::mission : RunKind::free_run;
-    MenuService::Get().ShowMenuCharacter(false);
     run.AddStat(StatValueKey::CountRuns, 1);
     // Until a panel opens, or the run is there.
     UiEventService::Get().SetInputPressDelay(INFINITY);

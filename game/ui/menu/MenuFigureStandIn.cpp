@@ -8,7 +8,7 @@
 namespace game {
 
 void MenuFigureStandIn::ShowMenuCharacter(bool show) {
-    if (show) MainMenuCamera::instance->ShowMenuCharacter(true);
+    MainMenuCamera::instance->ShowMenuCharacter(show);
 }
 
 void MenuFigureStandIn::LoadMenuCharacter() {

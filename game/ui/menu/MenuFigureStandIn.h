@@ -13,7 +13,6 @@ public:
     Ref<ParticleSystem> vanishing;
     FIELDS(slot, vanishing)
 
-    // He leaves by himself when the run begins.
     void ShowMenuCharacter(bool show) override;
     void LoadMenuCharacter() override;
     Node* GetCharacters() const override { return node; }
