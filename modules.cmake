@@ -25,9 +25,10 @@ module(game/ui/menu game/ui game/render game/track)
 module(game/track game/runner game/skills)
 module(game/runner game/track game/skills game/render game/ui)
 module(game/skills game/runner game/track)
+module(game/debug game/runner game/ui)
 module(game/gallery engine game/app)
 
 # The whole game, for the program and the packer.
-module(game engine game/resources game/render game/data game/ui game/ui/menu game/track game/runner game/skills game/gallery)
+module(game engine game/resources game/render game/data game/ui game/ui/menu game/track game/runner game/skills game/debug game/gallery)
 
 module(tools/packer engine/graphics game/track PkgConfig::PACKER)

@@ -4,6 +4,7 @@
 #include "game/app/Types.h"
 #include "game/config/GameConstants.h"
 #include "game/data/Types.h"
+#include "game/debug/Types.h"
 #include "game/foundation/Types.h"
 #include "game/gallery/Types.h"
 #include "game/render/Types.h"
@@ -29,6 +30,7 @@ void RegisterGameTypes() {
     RegisterSkillTypes();
     RegisterGameUiTypes();
     RegisterMenuTypes();
+    RegisterDebugTypes();
     RegisterGalleryTypes();
 }
 
