@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 
 namespace engine {
 
@@ -92,8 +93,22 @@ void ScrollView::OnWheel(float turned) {
     Stop();
     int axis = vertical ? 1 : 0;
     if (!Moves(axis)) return;
+    Move(axis, (axis == 1 ? -turned : turned) * WayPerWheelStep);
+}
+
+void ScrollView::ScrollTo(const Rectangle& part, float below) {
+    const Rectangle* view = View();
+    if (!view) return;
+    Layout::UpdateAll();  // it may have come in this frame
+    Stop();
+    const Vector3 top = view->node->PointToLocal(part.node->PointToWorld({0, part.Area().max.y, 0}));
+    Move(1, view->Area().max.y - below - top.y);
+}
+
+// Not beyond the ends.
+void ScrollView::Move(int axis, float way) {
     Vector3 place = content->node->LocalPosition();
-    place[axis] += (axis == 1 ? -turned : turned) * WayPerWheelStep;
+    place[axis] += way;
     content->node->SetLocalPosition(place);
     place[axis] += SpanOf(axis).WayBack(axis);
     content->node->SetLocalPosition(place);

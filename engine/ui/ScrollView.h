@@ -27,6 +27,8 @@ public:
     // From (0, 0), where the lower left end of the content is seen, to (1, 1).
     Vector2 Position() const;
     void SetPosition(Vector2 value);
+    // Moves the content up or down until this part of it begins so far below the view's upper edge, if it reaches that far.
+    void ScrollTo(const Rectangle& part, float below);
     void Stop() { velocity = Vector2(0); }
 
     bool Cuts() const override { return true; }  // also while it is disabled
@@ -47,6 +49,7 @@ private:
     Span SpanOf(int axis) const;
     const Rectangle* View() const;
     bool Moves(int axis) const { return axis == 0 ? horizontal : vertical; }
+    void Move(int axis, float way);
     void Glide(int axis, float seconds, float& position);
 
     Vector2 known{0};  // the position that the listeners know
