@@ -1,6 +1,7 @@
 // Background: what stands behind the whole track. The level keeps it ahead of the runner.
 #pragma once
 
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/scene/Node.h"
 #include "game/foundation/Namespace.h"
 
@@ -8,11 +9,20 @@ namespace game {
 
 class Background final : public Component {
 public:
+    Ref<MeshRenderer> sky, leavingSky;  // the latter is see-through, and stands before the other while it fades
     Ref<Node> cityBackgroundHolder, cloudsHolder;
     float cloudsMinHeight = 20, cloudsMaxHeight = 40;
     float backgroundYPos = -10;  // below its parent
     float backgroundZPos = 120;  // ahead of the runner
-    FIELDS(cityBackgroundHolder, cloudsHolder, cloudsMinHeight, cloudsMaxHeight, backgroundYPos, backgroundZPos)
+    FIELDS(sky, leavingSky, cityBackgroundHolder, cloudsHolder, cloudsMinHeight, cloudsMaxHeight, backgroundYPos, backgroundZPos)
+
+    // The one before it fades within a second.
+    void ShowSky(const std::shared_ptr<Mesh>& mesh);
+
+    void OnUpdate() override;
+
+private:
+    float leaving = 0;  // how much of the other one is left
 };
 
 }  // namespace game

@@ -13,7 +13,8 @@ namespace {
 constexpr float NoFog = 1e-11f;  // the least density that shaders are given
 
 const PropertyId constantSideways{"_ConstantHCurveStrength"}, constantUpwards{"_ConstantVCurveStrength"}, fogOffset{"_FogOffset"},
-    fogDensity{"_FogDensity"}, fogColor{"_FogColor"}, viewPoint{"_ViewPoint"}, editMode{"EDITOR_EDIT_MODE"};
+    fogDensity{"_FogDensity"}, fogColor{"_FogColor"}, topLight{"_TopLightColor"}, bottomLight{"_BottomLightColor"},
+    viewPoint{"_ViewPoint"}, editMode{"EDITOR_EDIT_MODE"};
 
 // What the shaders know of a bend.
 struct BendIds {
@@ -39,6 +40,11 @@ float PlayerZ() {
 Color Blend(const Color& a, const Color& b, float share) {
     auto mix = [share](float from, float to) { return from * (1 - share) + to * share; };
     return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
+}
+
+void SetLight(const SiteFog& now, const SiteFog& next, float share) {
+    ShaderValues::Global().SetColor(topLight, Blend(now.TopLightColor, next.TopLightColor, share));
+    ShaderValues::Global().SetColor(bottomLight, Blend(now.BottomLightColor, next.BottomLightColor, share));
 }
 
 }  // namespace
@@ -126,6 +132,10 @@ void CurveController::PushShaderGlobals() const {
     values.SetFloat(fogOffset, fog.offset);
     values.SetFloat(fogDensity, std::max(fog.density, NoFog));
     values.SetColor(fogColor, fog.color);
+
+    const SiteFog* now = LevelService::IsThere() ? LevelService::Get().GetSiteFog() : nullptr;
+    const SiteFog* next = now ? LevelService::Get().GetNextSiteFog() : nullptr;
+    if (next) SetLight(*now, *next, LevelService::Get().GetSiteCustomColorEffect());
 }
 
 CurveController::Fog CurveController::CurrentFog() const {
@@ -152,6 +162,7 @@ void CurveController::Reset() {
         values.SetFloat(fogOffset, 0);
         values.SetFloat(fogDensity, NoFog);
     }
+    SetLight({}, {}, 0);
     SetEditorEditModeKeyword(true);
 }
 

@@ -39,7 +39,7 @@ public:
     float GetXDeviation() const;
     float GetYDeviation() const;
 
-    // The world is flat and clear, unless there is a controller that keeps it.
+    // The world is flat and clear, unless there is a controller that keeps it, and lit as usual.
     static void Reset();
     // Draws the world flat while it is on.
     static void SetEditorEditModeKeyword(bool on);

@@ -14,7 +14,8 @@ struct SiteFog {
     Color FogColor;
     float FogDistance = 0;  // from the camera; there it begins
     float FogDensity = 0;
-    FIELDS(FogColor, FogDistance, FogDensity)
+    Color TopLightColor{0.55f, 0.62f, 0.78f}, BottomLightColor{0.58f, 0.48f, 0.5f};  // on what looks up, and down
+    FIELDS(FogColor, FogDistance, FogDensity, TopLightColor, BottomLightColor)
 };
 
 class LevelService : public Service<LevelService> {

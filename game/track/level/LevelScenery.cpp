@@ -3,6 +3,9 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/config/GameConstants.h"
+#include "game/foundation/BundleAssetLoad.h"
+#include "game/foundation/FileEndings.h"
+#include "game/foundation/ResLoadBase.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/render/Background.h"
 #include "game/render/camera/CameraController.h"
@@ -36,6 +39,7 @@ void LevelScenery::ChangeFogSiteTemplate(SiteTemplate* site) {
     if (!SiteTemplateForFog) SiteTemplateForFog = site;
     NextSiteTemplateForFog = site;
     SiteCustomColorEffect = 0;
+    nextSky = ResLoadBase::LoadBundleAssetAsync("Prefabs/Skies/" + NameOf(site->site), TemplateEnding, 0, 1);
     CheckBackground(*site);
 }
 
@@ -46,6 +50,7 @@ void LevelScenery::SetFogSiteTemplate(SiteTemplate* site) {
 }
 
 void LevelScenery::BlendFog(float seconds) {
+    if (nextSky && nextSky->IsDone()) ShowNextSky();
     if (SiteCustomColorEffect >= 1) return;
     SiteCustomColorEffect += seconds / BlendSeconds;
     if (SiteCustomColorEffect < 1) return;
@@ -67,6 +72,13 @@ void LevelScenery::CheckBackground(const SiteTemplate& site) {
     const std::shared_ptr<Material>& material = renderer->OwnMaterial();
     material->SetColor(Material::ColorId, onlyColor ? site.FogColor : Color());
     material->SetFloat(colorEffect, onlyColor ? 1 : 0);
+}
+
+void LevelScenery::ShowNextSky() {
+    std::shared_ptr<Template> sky = nextSky->GetTransform();
+    nextSky = nullptr;
+    auto* renderer = sky ? sky->root->Get<MeshRenderer>() : nullptr;
+    if (renderer && Controller().levelBackground) Controller().levelBackground->ShowSky(renderer->mesh);
 }
 
 void LevelScenery::ChangeToRunBackground() {

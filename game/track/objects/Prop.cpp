@@ -5,7 +5,10 @@
 namespace game {
 
 void Prop::Init(const BlockTemplate::Prop& entry) {
-    if (Shadow && entry.DisableShadow) Shadow->SetActive(false);
+    if (Shadow) {
+        Shadow->SetLocalRotation(glm::inverse(node->LocalRotation()));  // it falls as all others do
+        if (entry.DisableShadow) Shadow->SetActive(false);
+    }
     if (RandomizeColorRenderer) LaneObject::RandomizeColor(*RandomizeColorRenderer);
 }
 

@@ -20,8 +20,8 @@ SiteSource Site() {
     return site;
 }
 
-GeneralConfigsAsset Configuration() {
-    GeneralConfigsAsset configuration;
+const GeneralConfigsAsset& Configuration() {
+    static GeneralConfigsAsset configuration;
     configuration.LayerHeight = 1.1f;
     BasicRunnerSettings& runner = *configuration.BasicRunnerSettings;
     runner.MovementSpeed = 18, runner.MaxMovementSpeed = 34, runner.LaneChangeDuration = 0.2f;
@@ -52,13 +52,14 @@ TEST(DrawingsTest, TellsWhereOneCannotPass) {
         {{"...", "sSs", "...", "..."}, ""},
         {{"...", "hHh", "...", "..."}, ""},
         {{"...", "x.x", "...", "..."}, ""},
-        {{"...", "...", "..T", "x.T", "..T", "../", "...", "..."}, ""},                        // over the roof, or beside it
-        {{"...", "xxx", "...", "..."}, "town:4: STREET_004_A_Emp: at speed 1 there is no way"},  // the last place that can be reached
-        {{"...", "hhh", "hhh", "...", "..."}, "there is no way"},                               // too long for a jump
-        {{"...", "jjj", "jjj", "jjj", "...", "..."}, "there is no way"},                        // nobody jumps so often
-        {{"xx.", "...", "jjj"}, "there is no way"},                                            // no free step at the beginning
+        {{"...", "...", "..T", "x.T", "..T", "../", "...", "..."}, ""},  // over the roof, or beside it
+        {{"...", "xxx", "...", "..."},
+         "town:4: STREET_004_A_Emp: at speed 1 there is no way"},         // the last place that can be reached
+        {{"...", "hhh", "hhh", "...", "..."}, "there is no way"},         // too long for a jump
+        {{"...", "jjj", "jjj", "jjj", "...", "..."}, "there is no way"},  // nobody jumps so often
+        {{"xx.", "...", "jjj"}, "there is no way"},                       // no free step at the beginning
         {{"...", "xx.", "xx.", "xx.", "xx.", "xx.", "xxj", "xxx", "...", "..."}, "there is no way"},
-        {{"...", "x.x", "xox", "oxx", "o..", "..."}, "leads into something"},  // coins up to a wall
+        {{"...", "x..", "o..", "...", "..."}, "town:5: STREET_004_A_Emp: what lies here leads into something"},
         {{"...", "t..", "...", "..."}, "three steps long"},
         {{"...", ".x.", "T..", "T..", "T..", "/..", "...", "..."}, ""},
         {{"...", "x..", "T..", "T..", "T..", "/..", "...", "..."}, "two steps are free"},

@@ -73,8 +73,10 @@ struct SiteSource {
 
     std::string model;  // all its meshes; what is missing there is in the town's
     engine::Color FogColor;
-    float startingHeight = 0;                       // layers
+    engine::Color TopLightColor{0.55f, 0.62f, 0.78f}, BottomLightColor{0.58f, 0.48f, 0.5f};  // on what looks up, and down
+    float startingHeight = 0;                                                                // layers
     float kerbHeight = 0.17f, groundHeight = 0.3f;  // of what stands nearer than 5 to the middle, and further away
+    std::vector<game::EffectId> UsedEffects;        // that only its blocks play
     std::vector<LanePart> lanes;                    // in the order of LaneIndex
     std::vector<std::string> grounds;               // the plain one first
     std::vector<Obstacle> obstacles;
@@ -83,8 +85,8 @@ struct SiteSource {
     std::vector<Sight> sights;
     std::vector<Row> scenery;
     std::vector<Place> insideTurn, behindTurn, endOfRoad;
-    FIELDS(model, FogColor, startingHeight, kerbHeight, groundHeight, lanes, grounds, obstacles, pickups, props, sights, scenery,
-           insideTurn, behindTurn, endOfRoad)
+    FIELDS(model, FogColor, TopLightColor, BottomLightColor, startingHeight, kerbHeight, groundHeight, UsedEffects, lanes,
+           grounds, obstacles, pickups, props, sights, scenery, insideTurn, behindTurn, endOfRoad)
 
     game::SiteId site = game::SiteId::None;
 };

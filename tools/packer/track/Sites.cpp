@@ -22,7 +22,7 @@ namespace files = std::filesystem;
 
 namespace {
 
-constexpr std::string_view MadeWithVersion = "1";  // raise it when the same files become something else
+constexpr std::string_view MadeWithVersion = "2";  // raise it when the same files become something else
 
 std::string Read(const files::path& file) {
     std::string bytes;
@@ -48,14 +48,18 @@ std::string Library(const SiteSource& site, const std::vector<Design>& designs, 
 }
 
 std::string Template(const SiteSource& site) {
-    const std::string name = NameOf(site.site);
-    const engine::Color& fog = site.FogColor;
+    auto text = [](const engine::Color& color) { return fmt::format("[{}, {}, {}]", color.r, color.g, color.b); };
+    std::string effects;
+    for (EffectId effect : site.UsedEffects)
+        effects += fmt::format(R"({}{{ "Effect": "{}", "NeededPoolSize": 1 }})", effects.empty() ? "" : ", ", NameOf(effect));
     return fmt::format(R"({{ "type": "SiteTemplate", "site": "{0}",
   "LevelBlockInfo": "XFiles/Sites/{0}Blocks.asset", "TransitionBlocks": "XFiles/Sites/{0}Transitions.asset",
-  "BlockOffsetAfterJunction": [15, 0, 15], "LanePartMirrorOverrideIndexes": [2, 1, 0],
-  "FogColor": [{1}, {2}, {3}, 1], "FogDistance": 70, "FogDensity": 0.07, "startingHeight": {4} }}
+  "BlockOffsetAfterJunction": [15, 0, 15], "LanePartMirrorOverrideIndexes": [2, 1, 0], "startingHeight": {1},
+  "FogColor": {2}, "FogDistance": 70, "FogDensity": 0.07, "TopLightColor": {3}, "BottomLightColor": {4},
+  "UsedEffects": [{5}] }}
 )",
-                       name, fog.r, fog.g, fog.b, site.startingHeight);
+                       NameOf(site.site), site.startingHeight, text(site.FogColor), text(site.TopLightColor),
+                       text(site.BottomLightColor), effects);
 }
 
 class Maker {

@@ -47,6 +47,7 @@ public:
         for (const std::string& ground : site.grounds)
             Add(fmt::format("Terrains/{}/{}/{:02}", theme, name, ++number),
                 fmt::format(R"({{ "components": [{}] }})", Renderer({.mesh = ground})));
+        Add("Skies/" + name, fmt::format(R"({{ "components": [{}] }})", Renderer({.mesh = "sky"})));
         std::map<LaneObjectType, int> numbers;
         for (const SiteSource::Obstacle& obstacle : site.obstacles)
             Add(fmt::format("LaneObjects/Obstacles/{}/{}/{}/{:02}", theme, name, NameOf(obstacle.type), ++numbers[obstacle.type]),
