@@ -62,6 +62,7 @@ void AudioSystem::playEffectClip(SoundEffectId effect, bool force) {
     AudioSource* source = TakeEffectSource(effect, force);
     if (!source) return;
     DebugLog::Log(Name, DebugLevel::DLevel3, "播放{}", NameOf(effect));
+    source->pitch = currentPitch;
     source->PlayOnce(ResourceService::Get().getAudioEffectClip(effect));
 }
 
@@ -76,6 +77,20 @@ void AudioSystem::playEffectClip(SoundEffectId effect, bool force, float volume,
         wanted += Random::Float(-0.05f, 0.05f) * Time::Scale();
     }
     source->PlayOnce(ResourceService::Get().getAudioEffectClip(effect), own > 0 ? wanted / own : 0);
+}
+
+void AudioSystem::PlayInRow(SoundEffectId effect) {
+    constexpr double Pause = 0.7;  // seconds; after it another row begins
+    constexpr std::array HalfTones{0, 2, 4, 7, 9, 12, 14, 16};
+    constexpr int CoinsOnEach = 2;
+
+    row = Time::Now() - rowTime < Pause ? row + 1 : 0;
+    rowTime = Time::Now();
+    AudioSource* source = TakeEffectSource(effect, true);
+    if (!source) return;
+    const auto step = std::min<size_t>(row / CoinsOnEach, HalfTones.size() - 1);
+    source->pitch = currentPitch * std::exp2(static_cast<float>(HalfTones[step]) / 12);
+    source->PlayOnce(ResourceService::Get().getAudioEffectClip(effect));
 }
 
 void AudioSystem::enabledSounds(bool on) {

@@ -40,6 +40,8 @@ public:
     void playEffectClip(SoundEffectId effect, bool force);
     // No volume: that of the source. Randomized, it sounds a little different each time.
     void playEffectClip(SoundEffectId effect, bool force, float volume, bool randomize);
+    // One of a row, such as coins: each is heard, and the faster they come, the higher they ring.
+    void PlayInRow(SoundEffectId effect);
     void enabledSounds(bool on);
     bool setSoundsOnOff();  // to the other; gives the new state
     void ChangeEffectsVolume(float volume);
@@ -80,6 +82,8 @@ private:
     bool soundsEnabled = true;
     SoundEffectId lastEffect = SoundEffectId::None;
     float repeatGuardTime = 0;  // seconds
+    int row = 0;                // how many have followed the first one
+    double rowTime = 0;         // when the last one came
 
     MusicTrack currentMusic = MusicTrack::None;
     float musicBaseVolume = 1;

@@ -166,7 +166,10 @@ void Collectable::TryReturningToPool(bool flies) {
 
     if (object->HitEffect != EffectId::None)
         LevelController::instance->PlayEffect(object->HitEffect, node->Position(), GameConstants::PlayerTransform.Get());
-    if (object->SoundEffect != SoundEffectId::None) AudioSystem::Play(object->SoundEffect);
+    if (CollectableType == LaneObjectType::Collectable_Coin && AudioSystem::instance)
+        AudioSystem::instance->PlayInRow(object->SoundEffect);
+    else if (object->SoundEffect != SoundEffectId::None)
+        AudioSystem::Play(object->SoundEffect);
     object->AboutToReturnToPool();
     if (flies)
         object->EnableColliders(false);

@@ -80,6 +80,23 @@ TEST_F(Sound, EffectsTakeTurnsAndDontStutter) {
     EXPECT_EQ(taken(), "00");
 }
 
+TEST_F(Sound, RisesInARow) {
+    std::vector<float> row;
+    for (int i = 0; i < 6; i++) {
+        audio->PlayInRow(SoundEffectId::ShouJiJinBi);
+        row.push_back(sources[i % 2]->pitch);
+        RunFrames(1, 0.05f);
+    }
+    EXPECT_EQ(row[0], 1);
+    EXPECT_TRUE(std::is_sorted(row.begin(), row.end()));
+    EXPECT_GT(row[5], row[2]);
+    audio->playEffectClip(SoundEffectId::Jump, false);
+    EXPECT_EQ(sources[0]->pitch, 1) << "another sound is as it always is";
+    for (int i = 0; i < 3; i++) RunFrames(1, 0.3f);
+    audio->PlayInRow(SoundEffectId::ShouJiJinBi);
+    EXPECT_EQ(sources[1]->pitch, 1) << "another row";
+}
+
 TEST_F(Sound, MusicFadesFromPieceToPiece) {
     audio->playBackgroundMusic(MusicTrack::Menu, -1, ".wav", true);
     Load();
