@@ -46,8 +46,9 @@ StateMachine* HighJumpItem(Node& place, const std::string& path) {
         if (!item) return nullptr;
         HangAt(*item, &place, GameConstants::TiltRight);
     }
-    item->SetActive(false);
-    return item->GetBelow<StateMachine>(true);
+    auto* wing = item->GetBelow<StateMachine>(true);
+    if (wing) wing->node->SetActive(false);
+    return wing;
 }
 
 const CharacterModelAsset& LookOf(CharacterType character) {

@@ -422,6 +422,10 @@ Routine BasicRunnerController::SlideRoutine() {
         const float low = duration * (1 - MySettings->SlideChangeDistance / distance);
         SlideRequestPending = SlideInterruptRequested = QuickLandingRequested = false;
         SlideInProgress = true;
+        if (StateMachine* model = Runner().GetMyAnimator()) {
+            const char* clip = move == MovementState::Sliding ? "Super_Zuz_Slide" : "Super_Zuz_Quick_Roll";
+            model->SetFloat(SlidePaceId, model->ClipLength(clip) / duration);
+        }
         if (state == move) Runner().SetTrigger(SlideId);  // once more
         SetMovementState(move);
         SetLow(true);
@@ -470,6 +474,7 @@ Routine BasicRunnerController::FallDeathRoutine() {
 
 void BasicRunnerController::OnUpdate() {
     MovementController::OnUpdate();
+    if (StateMachine* model = Runner().GetMyAnimator()) model->SetFloat(PaceId, SpeedModifiedMult());
     LaneChangeHopActive = false;
     if (ControlState.Has(ControlStateFlags::InputControl) && !LaneChangeInProgress && !warp.IsRunning()) SnapToLane();
 }
