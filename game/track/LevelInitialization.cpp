@@ -1,5 +1,6 @@
 #include "game/track/LevelInitialization.h"
 
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 #include "game/app/AudioHandler.h"
@@ -181,8 +182,8 @@ void LevelInitialization::CreateContainers() {
     level.goEffects = Node::Make("effects");
     uint32_t& seed = Main::instance->LevelGenerationSeed;
     if (seed == 0) {
-        seed = static_cast<uint32_t>(Main::SecondsSinceEpoch());
-        if (auto limit = static_cast<uint32_t>(Settings::features().LevelGenerationSeedMax)) seed %= limit;
+        const auto limit = static_cast<int>(Settings::features().LevelGenerationSeedMax);
+        seed = static_cast<uint32_t>(Random::Int(1, limit > 1 ? limit : std::numeric_limits<int>::max()));
     }
     LevelController::SeedStreams(seed);
     AnimatorParameterCache::ClearCache();

@@ -72,8 +72,7 @@ void RunnerPassages::EnteredLayerChanger(Lane lane, SiteId target, int steps, fl
 }
 
 void RunnerPassages::EnteredWormhole(SiteId target, LaneObject& portal) {
-    if (!LaneHeightChangeInProgress && portal.MyBlock)
-        Controller().ownRoutines.Start(WormholeRoutine(target, portal.MyBlock));
+    if (!LaneHeightChangeInProgress && portal.MyBlock) Controller().ownRoutines.Start(WormholeRoutine(target, portal.MyBlock));
 }
 
 // The ground rises or sinks with him, and so does all that follows it: his shadow, the view, what he can reach.
@@ -92,7 +91,10 @@ Routine RunnerPassages::LayerChangeRampRoutine(SiteId target, Lane lane, float l
     float share = 0;
     while (true) {
         const Vector3 place = mode.node->Position();
+        const float before = share;
         share = std::clamp((place.z + mode.Movement.z - edgeZ) / std::max(length, 1.0f), share, 1.0f);
+        // In time: the view from above would touch the gate at the lower end.
+        if (before < 0.5f && share >= 0.5f && !FirstPersonSkill::FirstPersonActive) mode.AdjustCameraToLane(mode.CurrentLane);
         LevelController::CurrentGroundY = ground + height * share;
         mode.Movement.y = LevelController::CurrentGroundY - place.y;
         mode.LaneChangeHopActive = true;  // he needs no ground of his own
@@ -100,7 +102,6 @@ Routine RunnerPassages::LayerChangeRampRoutine(SiteId target, Lane lane, float l
         co_await NextFrame();
     }
     if (PathSliceBuilder::Instance) PathSliceBuilder::Instance->ResetToNewYHeight(LevelController::CurrentGroundY);
-    if (!FirstPersonSkill::FirstPersonActive) mode.AdjustCameraToLane(mode.CurrentLane);
     mode.ControlState = ControlStateFlags::FullControl;
 }
 
