@@ -6,9 +6,9 @@ namespace game {
 
 namespace {
 
-// A result begins anew before it gets that large.
+// A result begins anew before it gets that large: what lies behind the camera needn't be drawn.
 constexpr size_t MostVertices = 20'000;
-constexpr float LongestWay = 210;
+constexpr float LongestWay = 30;
 
 using Sources = std::vector<const CombinedObjectData*>;
 

@@ -93,7 +93,7 @@ TEST_F(CombineTest, ResultsStaySmall) {
         size_t results;
     };
     for (const Case& wanted :
-         {Case{"long", {{3, 0}, {3, 250}, {3, 100}}, 2}, Case{"heavy", {{12'000, 0}, {9'000, 1}, {9'000, 2}}, 2},
+         {Case{"long", {{3, 0}, {3, 40}, {3, 20}}, 2}, Case{"heavy", {{12'000, 0}, {9'000, 1}, {9'000, 2}}, 2},
           Case{"one alone is too heavy", {{30'000, 0}}, 1}}) {
         MaterialCombineGroup group(parent, material);
         for (auto [corners, z] : wanted.pieces) {
