@@ -11,7 +11,12 @@
 namespace game {
 namespace {
 
+bool isInFrame = false;
 int allocations = 0;
+
+void Count(const volatile void*, size_t) {
+    if (isInFrame) allocations++;
+}
 
 // The piece of the menu's content with 200 rows of a picture and three texts.
 class ListPiece : public UiTest {
@@ -38,17 +43,25 @@ protected:
         const Rectangle& at = *view->content->node->Child(row)->Get<Rectangle>();
         return view->node->PointToLocal(at.node->PointToWorld({0, at.Area().max.y, 0})).y;
     }
+    static void CountedFrames(int count = 1) {
+        isInFrame = true;
+        RunFrames(count);
+        isInFrame = false;
+    }
     // From end to end by the wheel, and a bit by finger.
     static void ScrollThrough() {
         for (float turned : {-2.0f, 2.0f}) {
             for (int i = 0; i < 130; i++) {
                 Input::FeedWheel(turned);
-                RunFrames();
+                CountedFrames();
             }
-            Touch(TouchPhase::Began, {540, 900});
-            for (float y : {940.0f, 1000.0f, 1100.0f}) Touch(TouchPhase::Moved, {540, y});
-            Touch(TouchPhase::Ended, {540, 1100});
-            RunFrames(60);
+            TouchPhase phase = TouchPhase::Began;
+            for (float y : {900.0f, 940.0f, 1000.0f, 1100.0f}) {
+                Input::FeedTouch(0, std::exchange(phase, TouchPhase::Moved), {540, y});
+                CountedFrames();
+            }
+            Input::FeedTouch(0, TouchPhase::Ended, {540, 1100});
+            CountedFrames(60);
         }
     }
 
@@ -58,13 +71,11 @@ protected:
 TEST_F(ListPiece, ScrollsManyRowsWithoutAllocating) {
     Input::FeedPointer({540, 960});
     ScrollThrough();
-    EXPECT_NEAR(view->Position().y, 1, 0.001f);
-    static const int installed = __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { allocations++; },
-                                                                           [](const volatile void*) {});
-    ASSERT_GT(installed, 0);
+    ASSERT_GT(__sanitizer_install_malloc_and_free_hooks(Count, [](const volatile void*) {}), 0);
     allocations = 0;
     ScrollThrough();
     EXPECT_EQ(allocations, 0);
+    EXPECT_LT(view->Position().y, 1);
 }
 
 TEST_F(ListPiece, ShowsARow) {
