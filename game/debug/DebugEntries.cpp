@@ -41,7 +41,7 @@ void DebugEntries::customGui_timescale(DebugButton&) {
     DebugWindow& window = *DebugWindow::instance;
     const float before = window.wantedTimeScale;
     Gui::Label(window.Place(0, 125), fmt::format("timescale {:.2f}", before));
-    float x = 130;
+    float x = 90;
     auto isPressed = [&](const char* text) { return Gui::Button(window.Place(std::exchange(x, x + 40), 30), text); };
     if (isPressed("+")) window.wantedTimeScale *= 1.1f;
     if (isPressed("-")) window.wantedTimeScale *= 0.9f;

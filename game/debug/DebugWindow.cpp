@@ -51,9 +51,16 @@ bool DebugWindow::IsAllowed() {
 void DebugWindow::OnCreate() {
     instance = this;
     backgroundTexture = std::make_shared<Texture>(Picture(1, 1, {255, 255, 255, 102}));
-    if (!IsAllowed()) return;
+    if (IsAllowed()) SetUpSkin();
+}
+
+void DebugWindow::SetUpSkin() {
     const auto font = Assets::BuiltIn().Read<Font>("Fonts/Number.asset");
     Gui::SetFonts(font, font);
+    GuiSkin& skin = Gui::Skin();
+    skin.label.color = {0.17f, 0.16f, 0.3f, 1};
+    skin.label.alignment = {0, 0.5f};
+    for (GuiStyle* style : {&skin.label, &skin.button, &skin.toggle, &skin.textField}) style->fontSize = 12;
 }
 
 void DebugWindow::Lag(float seconds) {

@@ -67,6 +67,7 @@ public:
     void OnDrawGui() override;
 
 private:
+    static void SetUpSkin();
     bool TakesGesture();
     void HideWindow();
     void DrawEntries();
