@@ -1,6 +1,7 @@
 #include "game/runner/modes/RunnerView.h"
 
 #include "engine/core/Time.h"
+#include "game/render/EffectPlayer.h"
 #include "game/render/camera/CameraController.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/track/LevelController.h"
@@ -14,6 +15,8 @@ constexpr float Lag = 0.08f;           // seconds until the view is two thirds t
 constexpr float WideningLag = 0.8f;    // the same for its width
 constexpr float Widening = 0.4f;       // degrees for each unit a second above the first speed
 constexpr float NoticedWidth = 0.01f;  // degrees
+constexpr float AsideShare = 0.875f;   // of the way to his lane, as the views of the lanes have it
+constexpr float FastFrom = 26;         // units a second
 
 float Follow(float now, float target, float lag) {
     return target + (now - target) * std::exp(-Time::Delta() / lag);
@@ -30,6 +33,8 @@ void RunnerView::FollowWithView() {
     if (!CameraController::instance) return;
     const float speed = mode.SpeedIncreased();
     Widen(Follow(widened, Widening * speed, WideningLag));
+    GoAside();
+    ShowWind(mode.CurrentMovementSpeed() >= FastFrom);
     if (mode.StuntInProgress()) return;  // it has a view of its own
     const float ground = LevelController::GetGroundYPos();
     const float above = std::max(mode.node->Position().y - ground, 0.0f);
@@ -40,6 +45,28 @@ void RunnerView::FollowWithView() {
 
 void RunnerView::ResetView() {
     if (CameraController::instance) Widen(0);
+    ShowWind(false);
+}
+
+// The lanes have views of their own. These are for all of them.
+void RunnerView::GoAside() {
+    const CameraController& cameras = *CameraController::instance;
+    aside = Follow(aside, AsideShare * Controller().node->Position().x, Lag);
+    for (const Ref<VirtualCamera>& view : {cameras.LookUp, cameras.LookDown, cameras.LookAtDistance}) {
+        if (!view) continue;
+        const Vector3& place = view->node->LocalPosition();
+        view->node->SetLocalPosition({aside, place.y, place.z});
+    }
+}
+
+void RunnerView::ShowWind(bool show) {
+    if (show == static_cast<bool>(wind)) return;
+    Node* runner = Controller().node;
+    if (show && LevelController::instance)
+        wind = LevelController::instance->PlayEffect(EffectId::Effect_SpeedLines_in_Space, runner->Position(), runner);
+    if (show) return;
+    wind->Stop();
+    wind = {};
 }
 
 void RunnerView::Widen(float degrees) {

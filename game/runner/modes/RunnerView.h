@@ -1,24 +1,30 @@
-// RunnerView: how the views of the run go along with him: they rise with his jumps, and widen with his speed. Part of
-// BasicRunnerController.
+// RunnerView: how the views of the run go along with him: they rise with his jumps, widen with his speed, and show the wind when
+// he is fast. Part of BasicRunnerController.
 #pragma once
 
+#include "engine/scene/Node.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
 
 class BasicRunnerController;
+class EffectPlayer;
 
 class RunnerView {
 protected:
     void FollowWithView();  // late in each frame
-    void ResetView();       // as wide as at the start
+    void ResetView();       // as at the start
 
 private:
     BasicRunnerController& Controller();
     void Widen(float degrees);
+    void GoAside();
+    void ShowWind(bool show);
 
     float height = 0;   // over the ground; the runner is higher
     float widened = 0;  // degrees
+    float aside = 0;    // from the middle of the track
+    Ref<EffectPlayer> wind;
 };
 
 }  // namespace game
