@@ -264,7 +264,8 @@ Vector3 LaneObject::GetCurvedChildOffset(int childIndex, int speedLevel) const {
     const GeneralConfigsAsset& configs = Configs();
     const BasicRunnerSettings& runner = *configs.BasicRunnerSettings;
     Vector3 offset{0, 0, curves[curve].ChildSpacing * static_cast<float>(childIndex)};
-    if (configs.HasFlag(GeneralFlag::CollectableCurvesScaleWithSpeed) && configs.SpeedIncreaseSteps > 0)
+    if (configs.HasFlag(GeneralFlag::CollectableCurvesScaleWithSpeed) && configs.SpeedIncreaseSteps > 0 &&
+        runner.MovementSpeed > 0)
         offset.z *= 1 + (runner.MaxMovementSpeed / runner.MovementSpeed - 1) * static_cast<float>(speedLevel) /
                             static_cast<float>(configs.SpeedIncreaseSteps);
     float deviation = curves[curve].curve.At(static_cast<float>(childIndex));

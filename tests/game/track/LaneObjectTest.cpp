@@ -170,6 +170,21 @@ TEST_F(LaneObjectTest, SomeHitsLeaveTheObstacle) {
     }
 }
 
+TEST_F(LaneObjectTest, NothingOfItsLastUseStays) {
+    LaneObject& obstacle = MakeObstacle({.DisableShadow = true, .CannotCollide = true});
+    obstacle.Shadow = Node::Make("shadow", obstacle.node);
+    obstacle.destroyType = DestroyType::Indestructible;
+    EXPECT_FALSE(obstacle.MyCollider->IsActiveAndEnabled());
+    obstacle.AboutToReturnToPool();
+    EXPECT_FALSE(block->MyLaneObjects[0]);
+
+    obstacle.Setup(*block, 1, {});
+    EXPECT_TRUE(obstacle.MyCollider->IsActiveAndEnabled());
+    EXPECT_TRUE(obstacle.Shadow->IsActive());
+    EXPECT_TRUE(obstacle.CanBeDestroyed());
+    EXPECT_EQ(block->MyLaneObjects[1].Get(), &obstacle);
+}
+
 TEST_F(LaneObjectTest, MovingObstaclesArriveTogetherWithHim) {
     LaneObject& cart = MakeObstacle(
         {.Lane = Lane::Middle, .Position = {0, 0, 40}, .MovementDirection = TrackDirection::Right, .MovementSpeed = 5});
