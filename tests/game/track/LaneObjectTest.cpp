@@ -1,8 +1,10 @@
+#include "engine/animation/StateMachine.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/app/RunSession.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/CharacterModelAsset.h"
+#include "game/render/CurveController.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
 #include "game/runner/modes/MovementController.h"
@@ -199,6 +201,39 @@ TEST_F(LaneObjectTest, MovingObstaclesArriveTogetherWithHim) {
     }
     EXPECT_EQ(cart.LaneObjectGraphics->Position().x, 0);
     EXPECT_EQ(cart.MyCollider->WorldBounds().Center().x, 0);
+}
+
+TEST_F(LaneObjectTest, ReactsWhenHeComesNear) {
+    auto controller = std::make_shared<AnimationController>();
+    controller->parameters = {{.name = "Reset"}, {.name = "Play"}};
+    controller->layers = {{.states = {{.name = "Idle"}, {.name = "Open"}}, .transitions = {{.to = "Open", .when = "Play"}}}};
+    controller->OnRead();
+    LaneObject& gate = MakeObstacle();
+    gate.EffectAnimator = gate.LaneObjectGraphics->Add<StateMachine>();
+    gate.EffectAnimator->SetController(controller);
+    gate.ObstacleEffectType = ObstacleEffect::Animation;
+    gate.TriggeredOnce = true;
+    gate.Setup(*block, 0, {.Lane = Lane::Middle, .Position = {0, 0, 30}, .ReactToPlayedDist = 10});
+    gate.Init(true);
+    auto stateAt = [&](float z) {
+        runner->SetPosition({0, 0, z});
+        RunFrames(15);  // it looks five times a second
+        gate.EffectAnimator->Advance(0.1f);
+        return gate.EffectAnimator->CurrentState().name;
+    };
+    EXPECT_EQ(stateAt(19), "Idle");
+    EXPECT_EQ(stateAt(21), "Open");
+}
+
+TEST_F(LaneObjectTest, RowsFollowTheirCurve) {
+    auto* curves = level->node->Add<CurveController>();
+    curves->GroupCurves2.resize(6);
+    curves->GroupCurves2[1] = {.ChildSpacing = 2, .curve = Curve::Linear(0, 0, 4, 1)};
+    curves->GroupCurves2[5] = curves->GroupCurves2[1];
+    LaneObject& row = MakeObstacle({.GroupType = LaneObjectGroupType::Group, .GroupCurve = LaneObjectGroupCurve::LeftOneLane});
+    EXPECT_EQ(row.GetCurvedChildOffset(2, 1), Vector3(-1.5f, 0, 4));  // half a lane
+    row.Setup(*block, 0, {.GroupType = LaneObjectGroupType::Group, .GroupCurve = LaneObjectGroupCurve::FullJump});
+    EXPECT_EQ(row.GetCurvedChildOffset(4, 1), Vector3(0, 1.5f, 8));  // as high as he jumps
 }
 
 // ------------------------------------------------------------------------------------------ what flies
