@@ -9,9 +9,11 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Types.h"
 #include "engine/audio/AudioOutput.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/Picture.h"
 #include "engine/graphics/Types.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
@@ -57,6 +59,17 @@ void OutliveTerminal() {
     std::signal(SIGPIPE, SIG_IGN);
 }
 
+void ShowIcon(const std::string& path) {
+    std::string file;
+    if (path.empty() || !ReadFile(Application::PackagedFolder() + "/" + path, file)) return;
+    try {
+        const Picture icon = Picture::FromPng(file);
+        Window::SetIcon(icon.width, icon.height, icon.pixels);
+    } catch (const std::exception& error) {
+        Log::Error("{} can't be the window's icon: {}", path, error.what());
+    }
+}
+
 // The quit handlers still find everything alive.
 void End() {
     Application::Raise(ApplicationEvent::Quit);
@@ -89,6 +102,7 @@ void Engine::Start(const EngineOptions& asked) {
                   .height = options.height,
                   .headless = options.headless,
                   .keepsTime = !options.fixedStep});
+    ShowIcon(options.icon);
     AudioOutput::Open(Window::IsHeadless());
     JoinFrame();
     if (!options.input.empty()) Input::Play(options.input);

@@ -9,6 +9,7 @@ namespace engine {
 
 struct EngineOptions {
     std::string title;  // of the window
+    std::string icon;   // of the window: a PNG among the packaged content
     bool headless = false;
     int width = 0, height = 0;  // 0: as the display suggests
     int frames = 0;             // ends after so many, 0: plays on

@@ -172,6 +172,10 @@ bool StateMachine::Advance(int index, float seconds) {
             seconds -= static_cast<float>((end - layer.time) / SpeedOf(left));
             GoTo(layer, left, end);
         }
+        // Nobody else would write where it ends.
+        const State& next = controller->Base().layers[index].states[transition->target];
+        if (clip && !ClipOf(next) && layer.pose.Clip() == clip)
+            layer.pose.Write(clip->Wrap(layer.time, left.loop || clip->loop), 1, calls);
         for (const AnimationController::Condition& condition : transition->conditions)
             if (controller->Base().parameters[condition.parameter].kind == ParameterKind::Trigger)
                 values[condition.parameter] = 0;

@@ -70,7 +70,7 @@ void AudioOutput::Open(bool intoMemory) {
         if (!state.device) Log::Info("There is no sound device: all sounds are silent.");
     }
     state.inMemory = !state.device;
-    const ALCint forDevice[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};
+    const ALCint forDevice[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     const ALCint forMemory[] = {
         ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, MemoryRate, 0};
     if (state.inMemory) state.device = alcLoopbackOpenDeviceSOFT(nullptr);
@@ -84,6 +84,10 @@ void AudioOutput::Close() {
     alcDestroyContext(state.context);
     alcCloseDevice(state.device);
     state = {};
+}
+
+void AudioOutput::SetVolume(float volume) {
+    if (state.context) alListenerf(AL_GAIN, volume);
 }
 
 void AudioOutput::JoinFrame() {

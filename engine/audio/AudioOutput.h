@@ -18,6 +18,9 @@ public:
     static void Open(bool intoMemory);
     static void Close();
 
+    // Of all sounds together. What becomes too loud for the device is turned down for a moment.
+    static void SetVolume(float volume);
+
     // Joins the frame: in memory, sounds go on by the unscaled time of each frame.
     static void JoinFrame();
     // What the last frame sounded like, in memory only: left and right in turn, 1 at the loudest.

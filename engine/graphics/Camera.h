@@ -38,9 +38,10 @@ public:
     Rect viewport{{0, 0}, {1, 1}};  // its part of the picture
     ClearMode clearMode = ClearMode::ColorAndDepth;
     Color background{0, 0, 0, 1};
-    int layers = -1;                        // a bit for each layer that it sees
-    std::shared_ptr<RenderTexture> target;  // none: the picture that the player sees
-    bool sortsByDepth = false;              // see-through things, instead of by distance
+    int layers = -1;                             // a bit for each layer that it sees
+    std::optional<std::vector<Ref<Node>>> only;  // sees just these nodes and what lies below them
+    std::shared_ptr<RenderTexture> target;       // none: the picture that the player sees
+    bool sortsByDepth = false;                   // see-through things, instead of by distance
     FIELDS(order, orthographic, fieldOfView, halfHeight, near, far, viewport, clearMode, background, layers, target, sortsByDepth)
 
     // Its part of the picture in pixels.

@@ -48,6 +48,12 @@ CameraPass::View ViewOf(const Camera& camera) {
     return view;
 }
 
+bool Looks(const Camera& camera, const Node* node) {
+    if (!(camera.layers >> node->Layer() & 1)) return false;
+    return !camera.only ||
+           std::ranges::any_of(*camera.only, [node](const Ref<Node>& root) { return root && node->IsBelow(root.Get()); });
+}
+
 void Tell(Camera& camera, void (CameraListener::*what)(Camera&)) {
     const std::vector<Component*>& components = camera.node->Components();
     for (size_t i = 0; i < components.size(); i++) {
@@ -138,7 +144,7 @@ void CameraPass::Draw(Camera& camera, const glm::ivec4& viewport) {
     static std::vector<Ref<Renderer>> seen;
     seen.clear();
     for (Renderer* renderer : Renderers()) {
-        if (!(camera.layers >> renderer->node->Layer() & 1)) continue;
+        if (!Looks(camera, renderer->node)) continue;
         Bounds bounds = renderer->WorldBounds();
         if (WorldBend::IsOn() && renderer->Bends()) bounds = WorldBend::Bent(bounds);
         if (space.Touches(bounds)) seen.emplace_back(renderer);

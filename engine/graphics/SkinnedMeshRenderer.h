@@ -19,6 +19,8 @@ public:
     FIELDS_OF(Renderer, mesh, bones, rootBone, localBounds, shapeWeights)
 
     Bounds WorldBounds() const override;
+    // As the bones pulled it when it was drawn last, in the world. None before.
+    const Mesh* Posed() const { return posed.get(); }
 
 protected:
     void Draw(DrawList& list) override;

@@ -262,6 +262,16 @@ void Window::Close() {
 bool Window::IsOpen() {
     return state.window != nullptr;
 }
+
+void Window::SetIcon(int width, int height, std::vector<Color32> pixels) {
+    for (int low = 0, high = height - 1; low < high; low++, high--)
+        std::swap_ranges(&pixels[low * width], &pixels[low * width] + width, &pixels[high * width]);
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, 4 * width, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(state.window, surface);
+    SDL_FreeSurface(surface);
+}
+
 void Window::ShowMessage(const std::string& title, const std::string& text) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/core/Math.h"
 
@@ -22,6 +23,8 @@ public:
     // std::runtime_error when that can't be done either.
     static void Open(const WindowOptions& options);
     static void Close();
+    // What the desktop shows for the window: pixels row by row, the lowest first.
+    static void SetIcon(int width, int height, std::vector<Color32> pixels);
     // A message of the desktop with a button, for when there is nothing else left to show it. Works without the window.
     static void ShowMessage(const std::string& title, const std::string& text);
     static bool IsOpen();

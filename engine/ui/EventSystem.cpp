@@ -24,6 +24,8 @@ struct Pointer {
 Ref<EventSystem> current;
 std::vector<Pointer> pointers;
 std::vector<Ref<Graphic>> found;  // kept for its memory
+Ref<Component> hovered;           // that the mouse lies over
+Vector2 hoverPlace{0};            // where the pointer was last
 
 // ---------------------------------------------------------------------------------------------------- raycast
 
@@ -139,6 +141,16 @@ bool Finish(Pointer& pointer, const PointerEvent& event, bool cancelled) {
     return true;
 }
 
+// Only a mouse moves without touching.
+void Hover() {
+    const Vector2 place = Input::PointerPosition();
+    if (place == std::exchange(hoverPlace, place) || !Input::Touches().empty()) return;
+    const Ref<Component> over = Gui::Covers(place) ? nullptr : TakerOf<HoverTaker>(NodeAt(place));
+    if (over == hovered) return;
+    Tell(std::exchange(hovered, over), &HoverTaker::OnHover, false);
+    Tell(over, &HoverTaker::OnHover, true);
+}
+
 // Who took a down waits for its up.
 void CancelAll() {
     for (Pointer& pointer : pointers) Finish(pointer, {pointer.id, pointer.start, pointer.start}, true);
@@ -179,6 +191,7 @@ bool EventSystem::Click(const Node* node) {
 
 void EventSystem::TakeTouches() {
     if (!current) return CancelAll();
+    Hover();
     if (float turned = Input::Wheel(); turned != 0 && !Gui::Covers(Input::PointerPosition())) {
         Ref<Component> taker = TakerOf<WheelTaker>(NodeAt(Input::PointerPosition()));
         Tell(taker, &WheelTaker::OnWheel, turned);

@@ -23,6 +23,13 @@ public:
     virtual void OnPointerUp(const PointerEvent& event) = 0;
 };
 
+// The mouse came to lie over it, or left it. Fingers do neither.
+class HoverTaker {
+public:
+    virtual ~HoverTaker() = default;
+    virtual void OnHover(bool over) = 0;
+};
+
 // Down and up on the same taker, without a drag between them.
 class ClickTaker {
 public:

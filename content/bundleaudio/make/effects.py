@@ -108,11 +108,14 @@ def sparkle(random, pieces, seconds, notes="f6 g6 a6 c7 d7 f7", force=0.35, inst
 
 # ---- running
 
-@effect(-23)
+@effect(-20)
 def Jump(random):
+    """High enough for the small speakers of a phone."""
+    loud = [(0, 0), (0.03, 1), (0.2, 0)]
     return overlay(
-        (0, slide(0.2, [(0, 330), (0.2, 740)], [(0, 0), (0.03, 1), (0.2, 0)], random, 0.12)),
-        (0, 0.7 * puff(random, 700)))
+        (0, slide(0.2, [(0, 520), (0.2, 1180)], loud, random, 0.12)),
+        (0, 0.3 * slide(0.2, [(0, 1040), (0.2, 2360)], loud, random)),
+        (0, 0.7 * puff(random, 1100)))
 
 
 @effect(-22)

@@ -53,6 +53,17 @@ TEST_F(Machines, GoOnPastTheEndOfAClip) {
     EXPECT_FALSE(machine->Play("Jump", 1));
 }
 
+TEST_F(Machines, LeaveThingsWhereAClipEndsThatNoneFollows) {
+    machine->SetController(Controller(
+        R"({ "layers": [ { "states": [ { "name": "Move", "transitions": [ { "to": "Rest" } ] }, { "name": "Rest" } ] } ] })",
+        {Way("Move", 0, 1)}));
+    RunFrames(1, 0.4f);
+    RunFrames(2, 0.4f);
+    RunFrames(1, 0.4f);
+    EXPECT_EQ(State(), "Rest");
+    EXPECT_EQ(X(), 1);
+}
+
 TEST_F(Machines, FollowTheirTransitions) {
     struct {
         const char* transition;

@@ -100,6 +100,15 @@ TEST_F(Widgets, PressedButtonComesBackToItsPlace) {
     EXPECT_NEAR(node->LocalScale().x, 1, 0.0001f);
     EXPECT_EQ(Clicked(), "button ");
 
+    // Under the mouse it grows a little.
+    auto sizeWithPointerAt = [&](Vector2 place) {
+        Input::FeedPointer(place);
+        RunFrames(10);
+        return node->LocalScale().x;
+    };
+    EXPECT_NEAR(sizeWithPointerAt(Middle + Vector2(20, 0)), 1.03f, 0.0001f);
+    EXPECT_NEAR(sizeWithPointerAt(Middle + Vector2(300, 0)), 1, 0.0001f);
+
     // Also when the finger is not heard of again.
     Touch(TouchPhase::Began, Middle);
     RunFrames(10);
