@@ -30,6 +30,11 @@ constexpr const char* Help =
 )";
 
 struct Options : engine::EngineOptions {
+    Options() {
+        title = "Hoppla!";
+        icon = "builtin/Sprites/Icon.png";
+    }
+
     std::string scene;  // opened instead of the game's own start
 };
 

@@ -168,6 +168,7 @@ Routine AudioSystem::ChangeMusic(MusicTrack track, float fade, std::string exten
 
 void AudioSystem::OnRoutinesEnd() {
     if (BGMusicHandle.IsRunning()) currentMusic = MusicTrack::None;
+    ClearLoopingEffectSound();
 }
 
 // ---------------------------------------------------------------------------------------------------- the sound that goes on

@@ -52,7 +52,7 @@ public:
     bool setMusicOnOff();
     void ChangeMusicVolume(float volume);
     void stopMusic();
-    // Routines that fade or load come to their end: what was asked for last may be asked for again.
+    // The run is over, and with it all routines: what was asked for last may be asked for again, and nothing goes on sounding.
     void OnRoutinesEnd();
 
     // ---- the sound that goes on. It can lower the music, and muffle it above a frequency.

@@ -9,6 +9,7 @@
 #include "game/config/GameConstants.h"
 #include "game/config/MissionsAsset.h"
 #include "game/foundation/CoreHooks.h"
+#include "game/texts/LocalizationTexts.h"
 
 namespace game {
 
@@ -36,6 +37,8 @@ void FillCoreHooks() {
         if (LoadingScreenBase::_instance) LoadingScreenBase::_instance->StuckAsyncLoadFinished(load);
     };
     hooks.menuIsLoading = [] { return MainBase::_instance && MainBase::_instance->menuIsLoading; };
+
+    hooks.durationFormat = [] { return LocalizationTexts::GetText(TextId::txt_duration); };
 
     hooks.currentMission = []() -> const Mission* {
         const RunSession* run = Main::instance ? Main::instance->RuntimeStatisticsValues : nullptr;

@@ -34,6 +34,12 @@ namespace game {
 
 namespace {
 
+// None for an index outside the list.
+const Mission* FindMission(int index) {
+    const std::vector<Mission>& missions = ResourceService::Get().GetMissions().Missions;
+    return index >= 0 && index < static_cast<int>(missions.size()) ? &missions[index] : nullptr;
+}
+
 void PersistIfThere(Node* node) {
     if (!node) return;
     node->SetParent(nullptr);
@@ -123,10 +129,9 @@ void Main::AppendErrorReportState(std::string& text) {
     SetErrorLogMetaData("positions", positions);
 
     std::string misc = fmt::format("t{} sc{}", static_cast<int>(Time::RealNow()), player.GetInt(IntValueKey::SessionCount));
-    if (RuntimeStatisticsValues->MissionType != MissionType::None) {
-        int index = RuntimeStatisticsValues->MissionIndex;
-        misc += fmt::format(" m{} mc{}", index, ResourceService::Get().GetMissions().Missions.at(index).completion);
-    }
+    const int index = RuntimeStatisticsValues->MissionIndex;
+    if (const Mission* mission = FindMission(index); mission && RuntimeStatisticsValues->MissionType != MissionType::None)
+        misc += fmt::format(" m{} mc{}", index, mission->completion);
     misc += fmt::format(" c{}", static_cast<int>(player.GetSelectedCharacter()));
     SetErrorLogMetaData("misc", misc);
 
@@ -225,10 +230,15 @@ PanelId Main::OpenMenuPanel(game::GameState request, const std::string& argument
         case GameState::Game:
             SetGameState(GameState::MainMenu);
             UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, argument, node);
+            if (GetGameState() == GameState::MainMenu) panels.ShowHomeAsync(PanelId::None);  // it can't be played
             return PanelId::None;
         case GameState::RestartMission: {
-            MissionGoal goal = missions.at(player.GetSelectedMissionIndex()).MissionGoal;
-            panels.ShowCharacterSelectAsync(ResourceService::Get().GetMissionType(goal));
+            const Mission* mission = FindMission(player.GetSelectedMissionIndex());
+            if (!mission) {
+                panels.ShowHomeAsync(PanelId::None);
+                return PanelId::None;
+            }
+            panels.ShowCharacterSelectAsync(ResourceService::Get().GetMissionType(mission->MissionGoal));
             return PanelId::UiCanvas_CharacterSelect;
         }
         case GameState::MenuWithoutHome:

@@ -268,6 +268,10 @@ Routine MainBase::MenuLoading() {
     SetGameState(GameState::MainMenu);
     if (RoutineHandle opening = OnMenuLoaded(); opening.IsRunning()) co_await Ended(opening);
     Time::SetScale(1);
+    if (GetGameState() != GameState::MainMenu) {  // the next run loads already, behind the same dark picture
+        menuIsLoading = false;
+        co_return;
+    }
     co_await Until([] {
         bool hasWork = ResLoadBase::_instance && !ResLoadBase::_instance->myJobQueue->IsIdle();
         return !hasWork && !PanelService::Get().IsLoadingPanels();
@@ -275,7 +279,8 @@ Routine MainBase::MenuLoading() {
 
     LoadingScreenBase* screen = LoadingScreenBase::_instance.Get();
     if (LoadingBase::_instance && screen) LoadingBase::_instance->DestroyLoadingCanvas();
-    if (screen && screen->LoadingScreenVisible()) screen->LerpScreenDarkenBlackToTransparent(fade, true);
+    if (screen && screen->LoadingScreenVisible() && GetGameState() == GameState::MainMenu)
+        screen->LerpScreenDarkenBlackToTransparent(fade, true);
     menuIsLoading = false;
     DebugLog::Log(Name, "MenuLoading done");
 }
@@ -290,36 +295,43 @@ void MainBase::loadLevel() {
 }
 
 Routine MainBase::LevelLoading() {
-    ResLoadTime = 0;
-    ResStartLoad = true;
-    engine::Log::Info("SDK：LevelStartLoading");
-    co_await NextFrame();
-
-    DebugLog::InvokeCustomMetadataCallback();
-    if (RoutineHandle preparation = BeforeLevelLoad(); preparation.IsRunning()) co_await Ended(preparation);
-    RuntimeStatisticsBaseValues->CommitToUserData(true, false);
-    co_await Ended(ownRoutines.Start(LoadScene("LoadingScreen")));
-    if (!LoadingBase::fastStartup) {
-        std::shared_ptr<AssetRead> unloading = Assets::UnloadUnused();
-        co_await Until([unloading] { return unloading->IsDone(); });
-        PlayerDataService::Get().QueueSave();
+    bool hasFailed = false;
+    try {
+        ResLoadTime = 0;
+        ResStartLoad = true;
+        engine::Log::Info("SDK：LevelStartLoading");
         co_await NextFrame();
-    }
-    co_await Ended(ownRoutines.Start(LoadScene("Level")));
-    if (quitting) co_return;
 
-    AfterLevelLoad();
-    ResStartLoad = false;
-    ResLoadTime = std::floor(ResLoadTime * 100) / 100;
-    engine::Log::Info("SDK：LevelEndLoading");
-    engine::Log::Info("SDK：ResLoadTime  {}", ResLoadTime);
-    JsonMap report;
-    report["scene"] = GameStartType;
-    report["load_time"] = ResLoadTime;
-    SdkService::Get().DoEventMultiple("LevelStart", report);
-    GameTime = 0;
-    GameStartTiming = true;
-    IsResurrection = false;
+        DebugLog::InvokeCustomMetadataCallback();
+        if (RoutineHandle preparation = BeforeLevelLoad(); preparation.IsRunning()) co_await Ended(preparation);
+        RuntimeStatisticsBaseValues->CommitToUserData(true, false);
+        co_await Ended(ownRoutines.Start(LoadScene("LoadingScreen")));
+        if (!LoadingBase::fastStartup) {
+            std::shared_ptr<AssetRead> unloading = Assets::UnloadUnused();
+            co_await Until([unloading] { return unloading->IsDone(); });
+            PlayerDataService::Get().QueueSave();
+            co_await NextFrame();
+        }
+        co_await Ended(ownRoutines.Start(LoadScene("Level")));
+        if (quitting) co_return;
+
+        AfterLevelLoad();
+        ResStartLoad = false;
+        ResLoadTime = std::floor(ResLoadTime * 100) / 100;
+        engine::Log::Info("SDK：LevelEndLoading");
+        engine::Log::Info("SDK：ResLoadTime  {}", ResLoadTime);
+        JsonMap report;
+        report["scene"] = GameStartType;
+        report["load_time"] = ResLoadTime;
+        SdkService::Get().DoEventMultiple("LevelStart", report);
+        GameTime = 0;
+        GameStartTiming = true;
+        IsResurrection = false;
+    } catch (...) {
+        engine::Log::CurrentException("the loading of the level");
+        hasFailed = true;
+    }
+    if (hasFailed) loadMenu();  // nobody could go on behind the dark picture
 }
 
 }  // namespace game

@@ -7,6 +7,8 @@
 #include "game/app/services/PlayerDataService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
+#include "game/foundation/tools/TextTools.h"
+#include "game/texts/LocalizationTexts.h"
 
 namespace game {
 
@@ -70,27 +72,26 @@ void PickBonusCharacters(RunBonusCharacters& set) {
     }
 }
 
-// {} is the value.
-const char* FormatOf(RunBonusType type) {
+TextId TextOf(RunBonusType type) {
     switch (type) {
         case RunBonusType::Coins:
-            return "x{} Coins";
+            return TextId::txt_bonus_coins;
         case RunBonusType::MagnetDuration:
-            return "x{} Magnet\nDuration";
+            return TextId::txt_bonus_magnet;
         case RunBonusType::HighJumpDuration:
-            return "x{} High Jump\nDuration";
+            return TextId::txt_bonus_high_jump;
         case RunBonusType::Attack:
-            return "{} Extra\nSwords";
+            return TextId::txt_bonus_attack;
         case RunBonusType::EnergyGain:
-            return "x{} Energy\nGain";
+            return TextId::txt_bonus_energy;
         case RunBonusType::StuntScore:
-            return "x{} Stunt\nScore";
+            return TextId::txt_bonus_stunts;
         case RunBonusType::DoubleCoinsDuration:
-            return "x{} Double Coin\nDuration";
+            return TextId::txt_bonus_double_coins;
         case RunBonusType::FirstPersonDuration:
-            return "x{} First Person\nDuration";
+            return TextId::txt_bonus_first_person;
         default:
-            return "";
+            return TextId::loc_none;
     }
 }
 
@@ -122,7 +123,11 @@ std::optional<int> RunBonusOffers::SlotOf(MissionType kind, CharacterType charac
 }
 
 void RunBonusOffers::ApplyRunBonus(RunSession& run) const {
-    std::optional<int> slot = SlotOf(run.MissionType, PlayerDataService::Get().GetSelectedCharacter());
+    const auto& set = SetOf(run.MissionType);
+    const int64_t runs = PlayerDataService::Get().GetStat(StatValueKey::CountRuns) + run.GetStat(StatValueKey::CountRuns);
+    const bool isForThisRun = set && set->BonusesRunCount + 1 == runs;
+    std::optional<int> slot =
+        isForThisRun ? SlotOf(run.MissionType, PlayerDataService::Get().GetSelectedCharacter()) : std::nullopt;
     run.CurrentRunBonus = slot ? BonusOf(SetOf(run.MissionType)->BonusCharacters[*slot]) : CurrentRunBonus{};
 }
 
@@ -130,7 +135,7 @@ std::string RunBonusOffers::GetBonusText(MissionType kind, int slot) const {
     int value = GetBonusValue(kind, slot);
     if (value < 0) return "";
     RunBonusType type = BonusOf(SetOf(kind)->BonusCharacters.at(slot)).RunBounusType;
-    return fmt::format(fmt::runtime(FormatOf(type)), value);
+    return TextTools::stringFormat(LocalizationTexts::GetText(TextOf(type)), value);
 }
 
 std::string RunBonusOffers::GetBonusText(MissionType kind, CharacterType character) const {

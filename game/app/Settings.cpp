@@ -1,5 +1,7 @@
 #include "game/app/Settings.h"
 
+#include "engine/input/Input.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
 #include "game/app/FoundationHooks.h"
@@ -12,6 +14,10 @@
 #include "game/texts/LocalizationUIElement.h"
 
 namespace game {
+
+namespace {
+constexpr const char* FullScreen = "FullScreen";  // the key of the preference
+}
 
 void SettingsBase::OnCreate() {
     _instance = this;
@@ -86,6 +92,16 @@ void SettingsBase::OffsetDateTime(std::chrono::sys_seconds& time) {
 void Settings::OnCreate() {
     instance = this;
     SettingsBase::OnCreate();
+    if (Preferences::GetBool(FullScreen)) Window::SetFullScreen(true);
+}
+
+void Settings::OnUpdate() {
+    if (Input::WentDown(Key::F11)) SetFullScreen(!Window::IsFullScreen());
+}
+
+void Settings::SetFullScreen(bool on) {
+    Window::SetFullScreen(on);
+    Preferences::SetBool(FullScreen, on);
 }
 
 const FeatureOnOff& Settings::features() {

@@ -60,7 +60,11 @@ public:
 
     bool pluginsInitialized = false;  // the first session has begun
 
+    // Whether the game fills the screen; it does so again at the next start. F11 changes it too.
+    static void SetFullScreen(bool on);
+
     void OnCreate() override;
+    void OnUpdate() override;
 
 private:
     Routine PluginInitRoutine(bool justLaunched) override;

@@ -2,6 +2,8 @@
 
 #include "game/app/Main.h"
 #include "game/app/services/PlayerDataService.h"
+#include "game/foundation/tools/TextTools.h"
+#include "game/texts/LocalizationTexts.h"
 
 namespace game {
 
@@ -13,7 +15,7 @@ const DailyMission* DailyMissionsAsset::GetCurrentDailyMission(int slot) const {
 
 std::string DailyMissionsAsset::GetDailyMissionDescription(int slot) const {
     const DailyMission* mission = GetCurrentDailyMission(slot);
-    return mission ? mission->Description : "";
+    return mission ? TextTools::stringFormat(LocalizationTexts::GetText(mission->Description), mission->Target) : "";
 }
 
 SpriteId DailyMissionsAsset::GetDailyMissionIcon(int slot) const {

@@ -10,6 +10,7 @@
 #include "game/config/LaneObjectType.h"
 #include "game/config/Mission.h"
 #include "game/config/SpriteId.h"
+#include "game/config/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
@@ -25,7 +26,7 @@ struct DailyMission {
     DailyMissionDifficulty Difficulty = DailyMissionDifficulty::Easy;
     IntValueKey SaveValueInt = IntValueKey::None;  // its progress
     SpriteId Icon = SpriteId::None;
-    std::string Description;
+    TextId Description = TextId::loc_none;  // {0} is the target
     std::vector<MissionReward> MissionRewards;
     FIELDS(Kind, TargetLaneObject, Target, Difficulty, SaveValueInt, Icon, Description, MissionRewards)
 };

@@ -8,6 +8,7 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Template.h"
 #include "game/config/RepairableType.h"
+#include "game/config/TextId.h"
 #include "game/config/Value.h"
 #include "game/foundation/Namespace.h"
 
@@ -35,7 +36,7 @@ struct RepairTarget {
 };
 
 struct RepairableLevel {
-    std::string description;
+    TextId description = TextId::loc_none;
     int missionsRequired = 0;  // completed ones
     std::vector<Value> Costs;  // the screen shows five
     std::vector<RepairTarget> LevelActions;

@@ -83,7 +83,7 @@ void DataHandlerBase::Write(Bytes data, bool async, bool sendToServer) {
 void DataHandlerBase::SaveEnded(const std::string& failure) {
     if (!failure.empty()) {
         lastSaved.clear();  // the next moment tries again
-        if (!saveFailed) PlayerScreens::Get().ShowMessage("Your progress can't be saved at the moment: " + failure);
+        if (!saveFailed) PlayerScreens::Get().ShowMessage(TextId::txt_cannot_save, failure);
     }
     saveFailed = !failure.empty();
 }

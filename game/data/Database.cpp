@@ -85,7 +85,7 @@ void Database::Finish(bool all) {
     if (all) worker->FinishAll();
     isIdle = !worker->FinishJobs();
     if (!PlayerScreens::IsThere()) return;
-    for (const std::string& text : worker->TakeNews()) PlayerScreens::Get().ShowMessage(text);
+    for (TextId text : worker->TakeNews()) PlayerScreens::Get().ShowMessage(text, "");
 }
 
 void Database::executeAsync(DatabaseWorker::Batch jobs) {

@@ -98,7 +98,7 @@ void DatabaseWorker::Stop() {
     thread.Join();
 }
 
-std::vector<std::string> DatabaseWorker::TakeNews() {
+std::vector<TextId> DatabaseWorker::TakeNews() {
     std::lock_guard guard(lock);
     return std::exchange(news, {});
 }

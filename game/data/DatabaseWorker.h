@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/platform/Workers.h"
+#include "game/config/TextId.h"
 #include "game/data/DatabaseJob.h"
 
 namespace game {
@@ -30,7 +31,7 @@ public:
     void Stop();
 
     // What has happened to the file that the player should know.
-    std::vector<std::string> TakeNews();
+    std::vector<TextId> TakeNews();
 
 private:
     void Work(const std::string& folder);
@@ -41,7 +42,7 @@ private:
     std::deque<Batch> waiting, ran;
     int unfinished = 0;  // batches that wait, run, or have run and are not finished
     bool isStopping = false;
-    std::vector<std::string> news;
+    std::vector<TextId> news;
     engine::Thread thread;
 };
 

@@ -159,7 +159,7 @@ void PlayerFile::Replace(const SqlError& damage) {
     if (Restore()) {
         try {
             Open();
-            return Tell("The file with your progress was damaged. A copy of it goes on.");
+            return Tell(TextId::txt_save_from_copy, "a copy of it goes on");
         } catch (const SqlError& error) {
             if (!error.IsDamage()) throw;
             Log::Error("{} is damaged: {}", copyPath, error.what());
@@ -168,7 +168,7 @@ void PlayerFile::Replace(const SqlError& damage) {
         SetAside(copyPath);
     }
     Open();
-    Tell("The file with your progress was damaged, and there is no copy. It was kept in " + folder + ".");
+    Tell(TextId::txt_save_lost, "there is no copy; it is kept in " + folder);
 }
 
 // Puts the copy in the place of a file that is gone. False when there is none.
@@ -274,8 +274,8 @@ std::optional<SaveBlock> PlayerFile::ReadSave(int64_t account) {
     }
     saveWasRead = true;
     if (isAnyDamaged)
-        Tell(newest ? "Your last save was damaged. The newest good one goes on."
-                    : "Your saves were damaged, and none is good any more. They were kept in " + folder + ".");
+        newest ? Tell(TextId::txt_save_from_earlier, "the newest good save goes on")
+               : Tell(TextId::txt_save_lost, "no save is good any more; they are kept in " + folder);
     return newest;
 }
 
@@ -313,9 +313,9 @@ void PlayerFile::Empty() {
     files::remove(copyPath);
 }
 
-void PlayerFile::Tell(std::string text) {
-    Log::Error("{}", text);
-    news.push_back(std::move(text));
+void PlayerFile::Tell(TextId text, const std::string& what) {
+    Log::Error("the player's progress was damaged: {}", what);
+    news.push_back(text);
 }
 
 }  // namespace game

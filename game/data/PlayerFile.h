@@ -13,6 +13,7 @@
 #include <utility>
 #include <vector>
 
+#include "game/config/TextId.h"
 #include "game/data/SaveBlock.h"
 #include "game/data/SqlFile.h"
 
@@ -43,7 +44,7 @@ public:
     void Empty();
 
     // What has happened to the files since the last call that the player should know.
-    std::vector<std::string> TakeNews() { return std::exchange(news, {}); }
+    std::vector<TextId> TakeNews() { return std::exchange(news, {}); }
 
 private:
     void Lock();
@@ -57,13 +58,13 @@ private:
     void SetAside(const std::string& path);
     void WriteCopy();
     std::vector<SaveBlock> SavesIn(SqlFile& file, int64_t account) const;
-    void Tell(std::string text);
+    void Tell(TextId text, const std::string& what);
 
     const std::string folder, path, copyPath;
     int lock = -1;
     std::unique_ptr<SqlFile> tables;  // none after a failure, until the next change
     bool saveWasRead = false;         // until then the copy may be better than the tables
-    std::vector<std::string> news;
+    std::vector<TextId> news;
 };
 
 }  // namespace game

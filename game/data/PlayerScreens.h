@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "game/app/services/Service.h"
+#include "game/config/TextId.h"
 #include "game/config/Value.h"
 
 namespace game {
@@ -15,8 +16,8 @@ class PlayerScreens : public Service<PlayerScreens> {
 public:
     virtual ~PlayerScreens() = default;
 
-    // Something happened to the player's progress that he should know. The log has it already.
-    virtual void ShowMessage(const std::string& /*text*/) {}
+    // Something happened to the player's progress that he should know. The log has it already. `detail` is the text's {0}.
+    virtual void ShowMessage(TextId /*text*/, const std::string& /*detail*/) {}
 
     // ---- the top bar
     virtual void RefreshCoins() {}

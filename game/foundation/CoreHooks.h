@@ -47,6 +47,10 @@ struct CoreHooks {
     // While the menu is loaded, content may be missing.
     std::function<bool()> menuIsLoading = [] { return false; };
 
+    // ---- texts
+    // How the player's language writes days, hours, minutes and seconds.
+    std::function<std::string()> durationFormat = [] { return std::string("{0}d {1}h {2}m {3}s"); };
+
     // ---- the run
     std::function<const Mission*()> currentMission = []() -> const Mission* { return nullptr; };
     // How far the runner has come; before everything else while there is none.

@@ -1,4 +1,5 @@
-// LanguageFonts: Japanese and Chinese draw many characters they share in their own ways. The player's language comes first.
+// LanguageFonts: Japanese and Chinese draw many characters they share in their own ways. Among the two, the player's language
+// comes first; fonts for all languages go before both.
 #pragma once
 
 #include <memory>
@@ -8,6 +9,7 @@
 #include "engine/graphics/Font.h"
 #include "engine/scene/Component.h"
 #include "game/foundation/Namespace.h"
+#include "game/texts/LocalizationTexts.h"
 
 namespace game {
 
@@ -19,8 +21,13 @@ public:
     FIELDS(fonts)
 
     void Prefer(std::string_view language) {
-        for (const std::shared_ptr<Font>& font : fonts)
-            std::ranges::stable_partition(font->fallbacks, [&](const auto& fallback) { return fallback->name == language; });
+        auto isForAll = [](const auto& font) {
+            return !LocalizationTexts::instance || !LocalizationTexts::instance->HasLanguage(font->name);
+        };
+        for (const std::shared_ptr<Font>& font : fonts) {
+            auto forOne = std::ranges::stable_partition(font->fallbacks, isForAll);
+            std::ranges::stable_partition(forOne, [&](const auto& fallback) { return fallback->name == language; });
+        }
     }
 
     void OnCreate() override { instance = this; }

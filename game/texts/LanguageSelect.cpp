@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/PressEffect.h"
 #include "game/app/ClickArgument.h"
 #include "game/app/Settings.h"
 #include "game/texts/LocalizationTexts.h"
@@ -26,8 +27,12 @@ void LanguageSelect::OnCreate() {
 
 void LanguageSelect::MarkButtons() {
     int loaded = LocalizationTexts::instance->loadedLang;
-    for (Node* button : SelectButtonsHolder->Children())
-        button->Get<Image>()->sprite = button->Index() + 1 == loaded ? SelectedImage : UnselectedImage;
+    for (Node* button : SelectButtonsHolder->Children()) {
+        const bool isChosen = button->Index() + 1 == loaded;
+        button->Get<Image>()->sprite = isChosen ? SelectedImage : UnselectedImage;
+        if (auto* press = button->Get<PressEffect>()) press->downSprite = isChosen ? SelectedDownImage : UnselectedDownImage;
+        if (auto* listener = button->Get<ClickArgument>()) listener->SetChosen(isChosen);
+    }
 }
 
 void LanguageSelect::LanguageSelected(const std::string& index) {

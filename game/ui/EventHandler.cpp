@@ -11,9 +11,11 @@
 #include "game/config/MissionFixesAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/data/MissionFixes.h"
+#include "game/foundation/tools/TextTools.h"
 #include "game/foundation/tools/TimeTools.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LanguageSelect.h"
+#include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/RunHandlers.h"
 #include "game/ui/ScreenCalls.h"
@@ -172,16 +174,18 @@ void EventHandler::RegisterPopupHandlers() {
         if (auto* popup = Panels().GetInstance<UiCanvas_Popup>()) popup->PopupOkClicked(true);
     });
     SetHandler(Button_ShowFreeMysteryChestPopup, [](ID, const std::string&, Node*) {
-        Panels().ShowGUIPopupAsync(PopupType::ChestTeaseInfo, "What do we have here?", "Check again later to find out!", "",
+        Panels().ShowGUIPopupAsync(PopupType::ChestTeaseInfo, LocalizationTexts::GetText(TextId::txt_what_do_we_have_here),
+                                   LocalizationTexts::GetText(TextId::txt_check_again_later), "",
                                    {ResLoad::instance->GetImageWithGlobalTypeAsync(GlobalType::Chest_Mystery)}, false);
     });
     SetHandler(Button_Unlock_Cape, [](ID, const std::string&, Node*) {
         int remaining = ResLoad::instance->accessoriesAsset->GetUnlockPrice(AccessoryType::Cape) -
                         DataHandler::instance->getSecondsSinceFirstLaunch();
-        std::string status =
-            remaining >= 1 ? "Unlocks in: " + TimeTools::returnTimeInHoursMinutesSecondsFormat(remaining) : "Unlocked!";
-        Panels().ShowGUIPopupAsync(PopupType::GeneralUnlockInfo, "Heroic Cape",
-                                   status + "\n\nWhen in the air, tap and hold to glide a long distance.", "",
+        std::string status = remaining >= 1 ? TextTools::stringFormat(LocalizationTexts::GetText(TextId::txt_unlocks_in_arg),
+                                                                      TimeTools::returnTimeInHoursMinutesSecondsFormat(remaining))
+                                            : LocalizationTexts::GetText(TextId::txt_cape_unlocked);
+        Panels().ShowGUIPopupAsync(PopupType::GeneralUnlockInfo, LocalizationTexts::GetText(TextId::txt_heroic_cape),
+                                   status + "\n\n" + LocalizationTexts::GetText(TextId::txt_cape_hint), "",
                                    {ResLoad::instance->GetImageAsync(SpriteId::Challenge_Icon_Glide)}, false);
     });
     SetHandler(Button_SelectLanguage, [](ID, const std::string& arg, Node*) {

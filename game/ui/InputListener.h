@@ -25,6 +25,7 @@ public:
     Vantor::Input::ID arg2 = Vantor::Input::ID::None;
     Ref<Node> replacementTarget;  // stands for the own node
     bool silent = false;          // makes no sound of a button
+    bool isChosen = false;        // of several: the keyboard begins here
     FIELDS(target, componentName, methodName, arg1, arg2, replacementTarget, silent)
 
     void SetArgs(const std::string& text, Vantor::Input::ID id) {
@@ -32,6 +33,7 @@ public:
         arg2 = id;
     }
     void SetClickArgument(const std::string& argument) override { arg1 = argument; }
+    void SetChosen(bool value) override { isChosen = value; }
 
     // Does nothing when somebody has already used input in this frame.
     void OnPointerClick(const PointerEvent& event) override;

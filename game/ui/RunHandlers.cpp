@@ -1,5 +1,6 @@
 #include "game/ui/RunHandlers.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/app/EventArguments.h"
@@ -10,6 +11,7 @@
 #include "game/app/services/UiEventService.h"
 #include "game/config/DailyMissionsAsset.h"
 #include "game/config/GameConstants.h"
+#include "game/config/MissionsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/ui/GUIPanels.h"
 
@@ -39,6 +41,8 @@ void RunHandlers::StartRun(const std::string& kind) {
     bool isMission = ToNumber(kind) == static_cast<int>(RunKind::mission);
     run.ClearMission();
     if (isMission) {
+        const int missions = static_cast<int>(ResourceService::Get().GetMissions().Missions.size());
+        data.SelectMission(std::clamp(data.GetSelectedMissionIndex(), 0, std::max(missions - 1, 0)));
         run.SetMission(data.GetSelectedMissionIndex());
         data.userData.AddInt(IntValueKey::CurrentMissionAttempts, 1);
     }

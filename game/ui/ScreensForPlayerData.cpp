@@ -7,8 +7,8 @@
 
 namespace game {
 
-void ScreensForPlayerData::ShowMessage(const std::string& text) {
-    if (UIController::instance) UIController::instance->ShowMessage(text);
+void ScreensForPlayerData::ShowMessage(TextId text, const std::string& detail) {
+    if (UIController::instance) UIController::instance->ShowMessage(text, detail);
 }
 
 void ScreensForPlayerData::RefreshCoins() {

@@ -7,7 +7,7 @@ namespace game {
 
 class ScreensForPlayerData : public PlayerScreens {
 public:
-    void ShowMessage(const std::string& text) override;
+    void ShowMessage(TextId text, const std::string& detail) override;
 
     void RefreshCoins() override;
     void RefreshEnergy() override;

@@ -16,6 +16,7 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
+#include "game/foundation/tools/TextTools.h"
 #include "game/foundation/tools/TimeTools.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
@@ -68,8 +69,9 @@ void UIController::OnStart() {
 void UIController::OnUpdate() {
     if (Settings::features().networking && Time::RealNow() >= TimeUpdateConnectedToServerText) UpdateServerText();
     GUIPanelBase* top = GUIPanels::instance ? GUIPanels::instance->GetLatestPanel() : nullptr;
-    Show(SettingsButton, top && top->panelType == PanelId::UiCanvas_Home);
-    if (top && !LoadingBase::_instance) ShowNextMessage();
+    const bool isHome = top && top->panelType == PanelId::UiCanvas_Home;
+    Show(SettingsButton, isHome);
+    if (isHome && !LoadingBase::_instance) ShowNextMessage();
     if (flipBackTimer <= 0) return;
     flipBackTimer -= Time::Delta();
     if (flipBackTimer <= 0) Tween_FlipTopLeftResource(ResourceFlipKind::Coins);
@@ -223,7 +225,7 @@ void UIController::UpdateEnergyText() {
 void UIController::UpdateEnergyTimerText(int seconds) {
     if (!HasEnergy()) return;
     const DataHandler& data = *DataHandler::instance;
-    if (seconds > 0 && data.GetEnergyAmount() < data.MaxEnergy())
+    if (seconds > 0 || data.GetEnergyAmount() < data.MaxEnergy())
         return Write(EnergyTimerText, TimeTools::returnTimeInMinutesSecondsFormat(seconds));
     Show(EnergyTimerText, false);
     Write(EnergyTimerText, "");
@@ -383,9 +385,10 @@ void UIController::ShowTip(const std::string& text) {
 }
 
 void UIController::ShowNextMessage() {
-    auto* player = GameTip ? GameTip->Get<ClipPlayer>() : nullptr;
-    if (messages.empty() || !player || !player->IsActiveAndEnabled() || player->IsPlaying()) return;
-    ShowTip(messages.front());
+    if (messages.empty() || GUIPanels::instance->loadingPanelsCount() > 0) return;
+    const auto& [text, detail] = messages.front();
+    GUIPanels::instance->ShowGUIPopupAsync(PopupType::GeneralUnlockInfo, LocalizationTexts::GetText(TextId::txt_saved_game),
+                                           TextTools::stringFormat(LocalizationTexts::GetText(text), detail), "", {}, false);
     messages.pop_front();
 }
 

@@ -17,6 +17,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/app/PanelId.h"
+#include "game/config/TextId.h"
 #include "game/ui/ScreenTools.h"
 #include "game/ui/UICanvas.h"
 
@@ -94,8 +95,8 @@ public:
     void OfferCoinVideo(const std::function<void()>& onReward);
     // Without a text: that there is no video.
     void ShowTip(const std::string& text = "");
-    // Something that the player must know: it waits until he can see it, and the next one waits for the end of this one.
-    void ShowMessage(std::string text) { messages.push_back(std::move(text)); }
+    // A dialog about the player's progress, as soon as he stands in the menu. The detail is the text's {0}.
+    void ShowMessage(TextId text, const std::string& detail) { messages.emplace_back(text, detail); }
 
     // In the line about the server, for 3 seconds.
     void SetExtraText(const std::string& text);
@@ -129,7 +130,7 @@ private:
     double TimeUpdateConnectedToServerText = 0;  // when the line about the server is due, in seconds since the start
     double energyRestoreSeconds = 0;
     Ref<StateMachine> powerCounterAnimator;
-    std::deque<std::string> messages;
+    std::deque<std::pair<TextId, std::string>> messages;
     Tween coinTween, shineTween;
     RoutineHandle energyTimerRoutine, countUpRoutine;
     RoutineScheduler ownRoutines;

@@ -6,7 +6,9 @@
 #include <cstdlib>
 #include <limits>
 
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "game/foundation/CoreHooks.h"
 
 namespace game {
 
@@ -30,6 +32,18 @@ struct Duration {
         : days(total / 86'400), hours(total / 3'600 % 24), minutes(total / 60 % 60), seconds(total % 60) {}
     int days, hours, minutes, seconds;
 };
+
+// What stands behind the number of days (0), hours, minutes or seconds (3), with the blank before the next one.
+std::string UnitOf(int part) {
+    std::string format = CoreHooks::Get().durationFormat();
+    if (format.find("{3}") == std::string::npos) format = CoreHooks().durationFormat();  // there are no texts yet
+    const size_t begin = std::min(format.find(fmt::format("{{{}}}", part)), format.size() - 3) + 3;
+    return format.substr(begin, format.find('{', begin) - begin);
+}
+
+std::string LastUnitOf(int part) {
+    return std::string(engine::Trim(UnitOf(part)));
+}
 
 }  // namespace
 
@@ -69,24 +83,24 @@ bool TimeTools::TimerPassed(float start, float now, float duration) {
 }
 
 std::string TimeTools::returnTimeInMinutesSecondsFormat(int seconds) {
-    return fmt::format("{}m {}s", std::min(seconds / 60, 999), seconds % 60);
+    return fmt::format("{}{}{}{}", std::min(seconds / 60, 999), UnitOf(2), seconds % 60, LastUnitOf(3));
 }
 
 std::string TimeTools::returnTimeInHoursMinutesSecondsFormat(int seconds, bool blankBeforeSecondsUnit) {
     Duration time(seconds);
     int hours = time.days * 24 + time.hours;
     std::string text;
-    if (hours >= 1) text += fmt::format("{}h ", std::min(hours, 999));
-    if (time.minutes >= 1) text += fmt::format("{}m", time.minutes);
-    if (text.empty()) text = fmt::format("{}{}s", time.seconds, blankBeforeSecondsUnit ? " " : "");
+    if (hours >= 1) text += fmt::format("{}{}", std::min(hours, 999), UnitOf(1));
+    if (time.minutes >= 1) text += fmt::format("{}{}", time.minutes, LastUnitOf(2));
+    if (text.empty()) text = fmt::format("{}{}{}", time.seconds, blankBeforeSecondsUnit ? " " : "", LastUnitOf(3));
     return text;
 }
 
 std::string TimeTools::returnTimeInDaysHoursMinutesSecondsFormat(int seconds) {
     Duration time(seconds);
     if (time.days < 1) return returnTimeInHoursMinutesSecondsFormat(seconds);
-    std::string text = fmt::format("{}d ", std::min(time.days, 999));
-    if (time.hours >= 1) text += fmt::format("{}h", time.hours);
+    std::string text = fmt::format("{}{}", std::min(time.days, 999), UnitOf(0));
+    if (time.hours >= 1) text += fmt::format("{}{}", time.hours, LastUnitOf(1));
     return text;
 }
 

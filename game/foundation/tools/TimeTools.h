@@ -1,4 +1,4 @@
-// The clock of the game, and the texts of its countdowns. Part of Tools.
+// The clock of the game, and the texts of its countdowns, with the units of the player's language. Part of Tools.
 //
 // Epoch seconds are whole seconds since 1970 in 32 bits; from 2038 on they stand still. UTC seconds and local seconds
 // (the wall clock read as if it were UTC) are two scales: compare a stored time only with a reading of its own.

@@ -42,9 +42,13 @@ void MainMenuCamera::CaptureMenuLighting() {
 void MainMenuCamera::ShowMenuCharacter(bool show) {
     CameraController& rig = *CameraController::instance;
     rig.ActivateMainMenuCamera();
-    // Switched off and on again, the view is there without a blend.
-    rig.menuCameras->MainMenuCamera->SetEnabled(false);
-    rig.menuCameras->MainMenuCamera->SetEnabled(true);
+    // Switched off and on again, a view is there without a blend. Those of the scene go before the rig's.
+    std::vector<VirtualCamera*> views = node->GetAllBelow<VirtualCamera>();
+    views.push_back(rig.menuCameras->MainMenuCamera.Get());
+    for (VirtualCamera* view : views) {
+        view->SetEnabled(false);
+        view->SetEnabled(true);
+    }
     MainBase::SetActiveCamera(rig.mainCamera.Get(), *this);
     if (!MenuCharacterController) return;
     if (auto* characters = MenuCharacterController->Get<MenuService>()) characters->LoadMenuCharacter();

@@ -61,12 +61,14 @@ struct NotingEvents final : UiEventService {
     explicit NotingEvents(Calls& calls) : calls(calls) { Use(this); }
 
     Calls& calls;
+    std::function<void()> onEvent;  // what the next one leads to
 
     void EventReceivedTarget(Vantor::Input::ID id, const std::string& argument, Node*) override {
         calls.Note("queue {} {}", NameOf(id), argument);
     }
     void DefaultBehaviour(Vantor::Input::ID id, const std::string& argument, Node*) override {
         calls.Note("do {} {}", NameOf(id), argument);
+        if (auto work = std::exchange(onEvent, nullptr)) work();
     }
 };
 

@@ -51,7 +51,26 @@ TEST_F(RunBonusOffer, IsDrawnOnceARun) {
     }
 }
 
+TEST_F(RunBonusOffer, CountsForTheNextRunOnly) {
+    struct : RunBonusOffers {
+        RunBonusType Begin() const {
+            RunSession run;
+            run.AddStat(StatValueKey::CountRuns, 1);
+            ApplyRunBonus(run);
+            return run.CurrentRunBonus.RunBounusType;
+        }
+    } offers;
+    offers.CheckBonusCharacters(MissionType::None);
+    player.character = offers.CurrentFreeRunBonusCharacters->BonusCharacters[0].BonusCharacter;
+    EXPECT_NE(offers.Begin(), RunBonusType::None);
+    player.runs++;
+    EXPECT_EQ(offers.Begin(), RunBonusType::None);
+}
+
 TEST_F(RunBonusOffer, SaysWhatItBrings) {
+    std::string texts;
+    ReadFile(PROJECT_FOLDER "/content/bundleconfig/XFiles/translations.txt", texts);
+    LocalizationTexts::Create(texts).LoadLang("English");
     main->CurrentFreeRunBonusCharacters = {
         {0, {{{CharacterType::Dovrin, 0}, {CharacterType::Brova, 0}, {CharacterType::Kelpa, 1}}}}};
     EXPECT_EQ(main->GetBonusText(MissionType::None, 0), "x1 Coins");
@@ -151,10 +170,36 @@ TEST_F(SceneFlow, LeadsToTheMenuAndWhatWasAskedFor) {
 }
 
 TEST_F(SceneFlow, StartsTheNextRunAtOnce) {
+    events.onEvent = [this] { main->loadLevel(); };
     LoadMenu("2", GameState::Game);
-    EXPECT_THAT(calls.Take(), testing::EndsWith("do Button_StartGame 2\n"));
+    EXPECT_THAT(calls.Take(), testing::HasSubstr("do Button_StartGame 2\n"));
+    // Nobody sees the empty menu, nor the level before it is ready.
+    for (int i = 0; i < 600 && !main->GameStartTiming; i++) {
+        ASSERT_TRUE(screen->LoadingScreenVisible());
+        ASSERT_EQ(screen->darkenLerpImage->color.a, 1);
+        RunFrames();
+    }
+    EXPECT_TRUE(main->GameStartTiming);
     LoadMenu("", GameState::MainMenu);
     EXPECT_THAT(calls.Take(), testing::EndsWith("open home with None\n"));  // only once
+}
+
+TEST_F(SceneFlow, LeadsToTheMenuWhenARunCantBegin) {
+    LoadMenu("2", GameState::Game);  // nobody takes the event
+    EXPECT_THAT(calls.Take(), testing::EndsWith("do Button_StartGame 2\nopen home with None\n"));
+    player.selectedMission = 99;
+    LoadMenu("", GameState::RestartMission);
+    EXPECT_THAT(calls.Take(), testing::EndsWith("open home with None\n"));
+
+    main->RuntimeStatisticsValues->PlayMode = RunKind::mission;  // but there is no such mission
+    main->loadLevel();
+    RunFrames(3);
+    EXPECT_TRUE(main->menuIsLoading);
+    for (int i = 0; i < 600 && main->menuIsLoading; i++) RunFrames();
+    EXPECT_THAT(calls.Take(), testing::EndsWith("open home with None\n"));
+    EXPECT_EQ(main->GetGameState(), GameState::MainMenu);
+    RunFrames(20);
+    EXPECT_FALSE(screen->LoadingScreenVisible());
 }
 
 TEST_F(SceneFlow, ChoosesWhoStandsInTheMenu) {

@@ -165,6 +165,9 @@ TEST_F(Sound, OneGoesOnAndMufflesTheMusic) {
     EXPECT_EQ(frequency(), usual);
     EXPECT_EQ(music->volume, 0.5f);
     EXPECT_TRUE(audio->CreateLoopingEffectSound(LoopingSound::Wind, 1, 1, false, 0));
+    Load();
+    audio->OnRoutinesEnd();  // with the run, whether other music follows or not
+    EXPECT_TRUE(audio->CreateLoopingEffectSound(LoopingSound::Wind, 1, 1, false, 0));
 }
 
 TEST_F(Sound, FollowsTheTimeAndThePlayer) {

@@ -144,7 +144,9 @@ TEST_F(TextElements, FollowTheLanguage) {
 
 struct Argument final : Component, ClickArgument {
     std::string text;
+    bool isChosen = false;
     void SetClickArgument(const std::string& argument) override { text = argument; }
+    void SetChosen(bool chosen) override { isChosen = chosen; }
 };
 
 TEST_F(TextElements, ThePlayerChoosesTheLanguage) {
@@ -170,6 +172,8 @@ TEST_F(TextElements, ThePlayerChoosesTheLanguage) {
     select->LanguageSelected("1");
     EXPECT_EQ(LocalizationTexts::instance->loadedLang, 2);
     EXPECT_EQ(marked(), 1);
+    EXPECT_TRUE(holder->Child(1)->Get<Argument>()->isChosen);
+    EXPECT_FALSE(holder->Child(0)->Get<Argument>()->isChosen);
     for (const char* wrong : {"", "x", "0x", "7"}) select->LanguageSelected(wrong);
     EXPECT_EQ(LocalizationTexts::instance->loadedLang, 2);
 }

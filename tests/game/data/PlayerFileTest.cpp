@@ -73,7 +73,7 @@ protected:
 
     engine::DataFolder folder;
     engine::LogCapture log;
-    std::vector<std::string> news;
+    std::vector<TextId> news;
 };
 
 TEST_F(PlayerFileTest, KeepsTheLastTwoSavesOfEachAccount) {
@@ -151,7 +151,7 @@ TEST_F(PlayerFileTest, SurvivesDamage) {
         EXPECT_EQ(LoadAnew(), each.found);
         if (each.kept) {
             EXPECT_EQ(CountFiles(each.kept), 1);
-            EXPECT_THAT(news, testing::ElementsAre(HasSubstr("damaged")));
+            EXPECT_THAT(news, testing::SizeIs(1));
             EXPECT_THAT(log.Text(), HasSubstr(each.kept));
         } else {
             EXPECT_EQ(CountFiles("damaged"), 0);
@@ -186,14 +186,14 @@ TEST_F(PlayerFileTest, SaysSoWhenNothingGoodIsLeft) {
     Overwrite("player-copy.db", 0, "no database at all");
     EXPECT_EQ(LoadAnew(), 0);
     EXPECT_EQ(CountFiles("player.db.damaged"), 2);  // the file, and the copy that had taken its place
-    EXPECT_THAT(news, testing::ElementsAre(HasSubstr("there is no copy")));
+    EXPECT_THAT(news, testing::ElementsAre(TextId::txt_save_lost));
 
     Play(5, 6);
     files::remove(folder.path + "/player-copy.db");
     SqlFile(folder.path + "/player.db").Run("UPDATE SaveData SET hash = x'00'");
     EXPECT_EQ(LoadAnew(), 0);
     EXPECT_EQ(CountFiles("save-1-"), 2);
-    EXPECT_THAT(news, testing::ElementsAre(HasSubstr("none is good any more")));
+    EXPECT_THAT(news, testing::ElementsAre(TextId::txt_save_lost));
 }
 
 // The file turns bad under the running game.

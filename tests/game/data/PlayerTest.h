@@ -44,7 +44,7 @@ struct SeenScreens final : PlayerScreens {
     SeenScreens() { Use(this); }
     std::string Take() { return std::exchange(seen, ""); }
 
-    void ShowMessage(const std::string& text) override { messages.push_back(text); }
+    void ShowMessage(TextId text, const std::string& detail) override { messages.push_back(NameOf(text) + " " + detail); }
     bool TakeStuntUp() override { return std::exchange(stuntUp, false); }
     void OfferCoinVideo() override { seen += "video "; }
     void ShowOutOfCoins() override { seen += "coins "; }

@@ -140,7 +140,7 @@ TEST_F(Saving, TakesTheGoodSaveWhenTheLastOneIsDamaged) {
     }
     Play();
     EXPECT_EQ(Player().CurrentCoinAmount(), 50);
-    EXPECT_THAT(screens.messages, ElementsAre(HasSubstr("newest good one")));
+    EXPECT_THAT(screens.messages, ElementsAre(HasSubstr("txt_save_from_earlier")));
 }
 
 TEST_F(Saving, TriesAgainWhenTheDiskWasFull) {

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/core/Time.h"
+#include "game/foundation/CoreHooks.h"
 #include "game/foundation/tools/TimeTools.h"
 
 namespace game {
@@ -32,6 +33,12 @@ TEST(Countdowns, AreShort) {
     };
     for (auto& [format, seconds, text] : cases) EXPECT_EQ(format(seconds), text) << seconds;
     EXPECT_EQ(TimeTools::returnTimeInHoursMinutesSecondsFormat(59, true), "59 s");
+
+    CoreHooks::Get().durationFormat = [] { return std::string("{0}日{1}時間{2}分{3}秒"); };
+    EXPECT_EQ(minutes(125), "2分5秒");
+    EXPECT_EQ(hours(3'725), "1時間2分");
+    EXPECT_EQ(days(90'000), "1日1時間");
+    CoreHooks::Get() = {};
 }
 
 struct TurnedClock : testing::Test {

@@ -22,6 +22,7 @@ TEST_F(MenuCameraTest, ShowsTheMenuAtOnce) {
     auto* menu = Node::Make("Menu")->Add<MainMenuCamera>();
     auto* characters = Node::Make("Characters")->Add<Characters>();
     menu->MenuCharacterController = characters->node;
+    rig->highPrio = 0;
     rig->ActivateMiddleCamera();
     RunFrames();
     rig->EnableMenuCameras();
@@ -30,6 +31,16 @@ TEST_F(MenuCameraTest, ShowsTheMenuAtOnce) {
     EXPECT_EQ(rig->mainCamera->node->Position(), rig->menuCameras->MainMenuCamera->node->Position());
     EXPECT_EQ(MainBase::ActiveCamera, rig->mainCamera);
     EXPECT_EQ(characters->loads, 1);
+
+    // A view of the scene's own goes before, as soon as the scene is there.
+    auto* own = Node::Make("Home", menu->node)->Add<VirtualCamera>();
+    own->priority = 1;
+    own->node->SetPosition({1, 2, 3});
+    RunFrames();
+    menu->ShowMenuCharacter(true);
+    RunFrames();
+    EXPECT_EQ(rig->mainCamera->node->Position(), Vector3(1, 2, 3));
+
     menu->ShowMenuCharacter(false);
     EXPECT_FALSE(characters->node->IsActive());
 }
