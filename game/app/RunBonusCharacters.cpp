@@ -7,7 +7,6 @@
 #include "game/app/services/PlayerDataService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
-#include "game/foundation/tools/TextTools.h"
 #include "game/texts/LocalizationTexts.h"
 
 namespace game {
@@ -135,7 +134,7 @@ std::string RunBonusOffers::GetBonusText(MissionType kind, int slot) const {
     int value = GetBonusValue(kind, slot);
     if (value < 0) return "";
     RunBonusType type = BonusOf(SetOf(kind)->BonusCharacters.at(slot)).RunBounusType;
-    return TextTools::stringFormat(LocalizationTexts::GetText(TextOf(type)), value);
+    return LocalizationTexts::GetText(TextOf(type), value);
 }
 
 std::string RunBonusOffers::GetBonusText(MissionType kind, CharacterType character) const {

@@ -2,7 +2,6 @@
 
 #include "game/app/Main.h"
 #include "game/app/services/PlayerDataService.h"
-#include "game/foundation/tools/TextTools.h"
 #include "game/texts/LocalizationTexts.h"
 
 namespace game {
@@ -15,7 +14,7 @@ const DailyMission* DailyMissionsAsset::GetCurrentDailyMission(int slot) const {
 
 std::string DailyMissionsAsset::GetDailyMissionDescription(int slot) const {
     const DailyMission* mission = GetCurrentDailyMission(slot);
-    return mission ? TextTools::stringFormat(LocalizationTexts::GetText(mission->Description), mission->Target) : "";
+    return mission ? LocalizationTexts::GetText(mission->Description, mission->Target) : "";
 }
 
 SpriteId DailyMissionsAsset::GetDailyMissionIcon(int slot) const {

@@ -11,7 +11,6 @@
 #include "game/config/MissionFixesAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/data/MissionFixes.h"
-#include "game/foundation/tools/TextTools.h"
 #include "game/foundation/tools/TimeTools.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LanguageSelect.h"
@@ -181,9 +180,10 @@ void EventHandler::RegisterPopupHandlers() {
     SetHandler(Button_Unlock_Cape, [](ID, const std::string&, Node*) {
         int remaining = ResLoad::instance->accessoriesAsset->GetUnlockPrice(AccessoryType::Cape) -
                         DataHandler::instance->getSecondsSinceFirstLaunch();
-        std::string status = remaining >= 1 ? TextTools::stringFormat(LocalizationTexts::GetText(TextId::txt_unlocks_in_arg),
-                                                                      TimeTools::returnTimeInHoursMinutesSecondsFormat(remaining))
-                                            : LocalizationTexts::GetText(TextId::txt_cape_unlocked);
+        std::string status = remaining >= 1
+                                 ? LocalizationTexts::GetText(TextId::txt_unlocks_in_arg,
+                                                              TimeTools::returnTimeInHoursMinutesSecondsFormat(remaining))
+                                 : LocalizationTexts::GetText(TextId::txt_cape_unlocked);
         Panels().ShowGUIPopupAsync(PopupType::GeneralUnlockInfo, LocalizationTexts::GetText(TextId::txt_heroic_cape),
                                    status + "\n\n" + LocalizationTexts::GetText(TextId::txt_cape_hint), "",
                                    {ResLoad::instance->GetImageAsync(SpriteId::Challenge_Icon_Glide)}, false);

@@ -17,7 +17,8 @@ namespace {
 constexpr float FrameWidth = 14;     // around what has the focus, in units of the design
 constexpr float SliderSteps = 10;    // key presses from end to end
 constexpr float SidewaysWeight = 2;  // how much farther away something seems that doesn't lie straight ahead
-constexpr float Overlap = 20;        // pixels by which two things may overlap that lie one behind the other
+constexpr float MiddleWeight = 0.05f;
+constexpr float Overlap = 20;  // pixels by which two things may overlap that lie one behind the other
 
 Vector2 PressedArrow() {
     Vector2 direction{0};
@@ -88,29 +89,56 @@ void KeyboardFocus::OnUpdate() {
     // In the run the arrows are the runner's.
     if (!top || top->panelType == PanelId::UiCanvas_GamePlay) return Hide();
 
-    Vector2 direction = PressedArrow();
-    bool pressed = Input::WentDown(Key::Enter) || Input::WentDown(Key::Space);
-    bool isNew = panel != top;
-    if (direction == Vector2(0) && !pressed && !(isNew && usesKeys)) return;
+    const Vector2 direction = PressedArrow();
+    const int step = !Input::WentDown(Key::Tab) ? 0 : Input::IsDown(Key::Shift) ? -1 : 1;
+    const bool pressed = Input::WentDown(Key::Enter) || Input::WentDown(Key::Space);
+    const bool isNew = panel != top;
+    const bool waits = usesKeys && (isNew || !focused);  // a popup fills itself over the next frames
+    if (direction == Vector2(0) && step == 0 && !pressed && !waits) return;
     if (IsSomebodyTyping(top->node)) return;
     usesKeys = true;
-    panel = top;
+    if (isNew) EnterPanel(*top);
 
     std::vector<Target> targets = TargetsOn(*top);
     bool isThere = std::ranges::any_of(targets, [&](const Target& target) { return target.node == focused; });
     if (isNew || !isThere || !shown) {
-        auto area = [](const Target& target) { return target.size.x * target.size.y; };
-        auto largest = std::ranges::max_element(targets, {}, area);
-        if (isNew || !isThere) focused = largest == targets.end() ? nullptr : largest->node.Get();
+        if (!isThere) focused = StartAmong(targets);
         shown = focused.Get() != nullptr;
         return;
     }
     if (pressed) return void(EventSystem::Click(focused.Get()));
+    if (step != 0) return Step(step, targets);
     auto* slider = focused->Get<Slider>();
     if (slider && direction.x != 0)
         slider->SetValue(slider->Value() + direction.x * (slider->maximum - slider->minimum) / SliderSteps);
     else
         Move(direction, targets);
+}
+
+Node* KeyboardFocus::StartAmong(const std::vector<Target>& targets) {
+    auto isChosen = [](const Target& target) {
+        auto* listener = target.node->Get<InputListener>();
+        return listener && listener->isChosen;
+    };
+    auto start = std::ranges::find_if(targets, isChosen);
+    auto area = [](const Target& target) { return target.size.x * target.size.y; };
+    if (start == targets.end()) start = std::ranges::max_element(targets, {}, area);
+    return start == targets.end() ? nullptr : start->node.Get();
+}
+
+void KeyboardFocus::EnterPanel(GUIPanelBase& top) {
+    std::erase_if(covered, [&](const auto& place) { return !place.first || place.first == panel; });
+    if (panel) covered.emplace_back(panel, focused);
+    panel = &top;
+    auto before = std::ranges::find(covered, panel, &std::pair<Ref<GUIPanelBase>, Ref<Node>>::first);
+    focused = before == covered.end() ? Ref<Node>() : before->second;
+}
+
+// In the order of the tree, and round.
+void KeyboardFocus::Step(int way, const std::vector<Target>& targets) {
+    const auto count = static_cast<int>(targets.size());
+    const auto now = static_cast<int>(std::ranges::find(targets, focused, &Target::node) - targets.begin());
+    Focus(targets[(now + way + count) % count].node.Get());
 }
 
 void KeyboardFocus::Move(Vector2 direction, const std::vector<Target>& targets) {
@@ -123,8 +151,9 @@ void KeyboardFocus::Move(Vector2 direction, const std::vector<Target>& targets) 
         if (&target == &*from || glm::dot(way, direction) <= 1) continue;
         float ahead = glm::dot(way, direction) - glm::dot(room, forward);
         float aside = std::max(std::abs(glm::dot(way, sideways)) - glm::dot(room, sideways), 0.0f);
-        // What lies beside it rather than ahead comes last.
+        // What lies beside it rather than ahead comes last; of equals the one nearest to the middle.
         float distance = std::abs(ahead) + aside * SidewaysWeight + (ahead < -Overlap ? 1e6f : 0);
+        distance += std::abs(glm::dot(way, sideways)) * MiddleWeight;
         if (distance < leastWay) best = &target, leastWay = distance;
     }
     if (best) Focus(best->node.Get());

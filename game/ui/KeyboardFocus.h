@@ -1,7 +1,8 @@
-// KeyboardFocus: arrows and Enter for all that can be clicked on the topmost panel. The back key is not its matter.
+// KeyboardFocus: arrows, Tab and Enter for all that can be clicked on the topmost panel. The back key is not its matter.
 //
-// The first key shows where the focus is; a touch hides it. It begins on the largest button, which is the one that most players
-// want. On a slider, left and right change the value.
+// The first key shows where the focus is; a touch hides it. It begins on what is chosen of several, else on the largest button,
+// which is the one that most players want. A panel that was covered gets it back where it was. On a slider, left and right
+// change the value.
 #pragma once
 
 #include <vector>
@@ -29,12 +30,16 @@ private:
         Vector2 place{0}, size{0};  // on the screen
     };
     static std::vector<Target> TargetsOn(const GUIPanelBase& panel);
+    static Node* StartAmong(const std::vector<Target>& targets);
+    void EnterPanel(GUIPanelBase& top);
     void Move(Vector2 direction, const std::vector<Target>& targets);
+    void Step(int way, const std::vector<Target>& targets);
     void Focus(Node* node);
     void Hide() { shown = false; }
 
     Ref<Node> focused;
-    Ref<GUIPanelBase> panel;  // that it is on
+    Ref<GUIPanelBase> panel;                                       // that it is on
+    std::vector<std::pair<Ref<GUIPanelBase>, Ref<Node>>> covered;  // where it was on the panels below
     bool shown = false;
     bool usesKeys = false;  // the player's last move was made with a key
 };

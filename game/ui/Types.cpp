@@ -2,6 +2,7 @@
 
 #include "game/ui/AdaptToParentScale.h"
 #include "game/ui/CanvasRaycastTarget.h"
+#include "game/ui/EvenLabels.h"
 #include "game/ui/EventHandler.h"
 #include "game/ui/GUIPanelActions.h"
 #include "game/ui/GUIPanels.h"
@@ -39,6 +40,7 @@ void RegisterGameUiTypes() {
     ComponentType::Register<PopupAddon>("PopupAddon");
 
     ComponentType::Register<KeyboardFocus>("KeyboardFocus");
+    ComponentType::Register<EvenLabels>("EvenLabels");
     ComponentType::Register<RisingBlocks>("RisingBlocks");
     ComponentType::Register<RefusingShake>("RefusingShake");
 

@@ -1,7 +1,8 @@
 // UIBackground: the picture behind the panels of the menu. It lies over everything else, or is drawn by a camera of its own:
-// then things of the world can stand between it and the panel.
+// then the characters stand between it and the panel.
 #pragma once
 
+#include "engine/graphics/Camera.h"
 #include "engine/scene/Node.h"
 #include "game/foundation/Namespace.h"
 
@@ -15,7 +16,13 @@ public:
     void ChangeToScreenSpaceCamera();
     void ChangeToOverlayCamera();
 
+    void OnUpdate() override;
     void OnDestroy() override;
+
+private:
+    void ShowWorldAgain();
+
+    Ref<Camera> worldCamera;  // the player's, while it shows only the characters
 };
 
 }  // namespace game

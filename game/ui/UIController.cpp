@@ -16,7 +16,6 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/tools/TextTools.h"
 #include "game/foundation/tools/TimeTools.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
@@ -388,7 +387,7 @@ void UIController::ShowNextMessage() {
     if (messages.empty() || GUIPanels::instance->loadingPanelsCount() > 0) return;
     const auto& [text, detail] = messages.front();
     GUIPanels::instance->ShowGUIPopupAsync(PopupType::GeneralUnlockInfo, LocalizationTexts::GetText(TextId::txt_saved_game),
-                                           TextTools::stringFormat(LocalizationTexts::GetText(text), detail), "", {}, false);
+                                           LocalizationTexts::GetText(text, detail), "", {}, false);
     messages.pop_front();
 }
 

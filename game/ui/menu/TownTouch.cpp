@@ -9,7 +9,7 @@
 namespace game {
 
 namespace {
-constexpr float DegreesAcrossScreen = 400;  // a drag from edge to edge
+constexpr float DegreesAWindowHeight = 700;  // of a drag
 }  // namespace
 
 void TownTouch::OnPointerUp(const PointerEvent& event) {
@@ -32,7 +32,7 @@ void TownTouch::OnDragBegin(const PointerEvent& event) {
 }
 
 void TownTouch::OnDrag(const PointerEvent& event) {
-    if (table) table->Turn((last - event.position.x) / Canvas::ScreenSize().x * DegreesAcrossScreen);
+    if (table) table->Turn((last - event.position.x) / Canvas::ScreenSize().y * DegreesAWindowHeight);
     last = event.position.x;
 }
 

@@ -44,10 +44,6 @@ bool CostsEnergy() {
     return !ScreenTools::Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
 }
 
-template <class T>
-bool IsShown(const Ref<T>& part) {
-    return part && part->node->IsActive();
-}
 ShopItem OfferFor(IAPPlacement placement) {
     return ScreenTools::Configs().GetOfferForPlacement(placement, true, true);
 }
@@ -83,8 +79,6 @@ void UiCanvas_Home::init(const PanelArgs& args, const PanelLoads&) {
         CheckNotificationsAndHints(true);
     }
     if (Configs().HasFlag(GeneralFlag::TightEnergy)) Show(FreeRunButton, false);
-    Show(FirstRunButton, !IsShown(FreeRunButton));
-
     RefuseMissingScreens();
     SetCharacterButtonsArgs();
     if (!args.IsEmpty()) Panels().ShowGuiPanelAsync(args.Get<PanelId>(0));

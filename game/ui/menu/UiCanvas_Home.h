@@ -24,7 +24,6 @@ class UiCanvas_Home final : public GUIPanel {
 public:
     // ---- runs
     Ref<InputListener> MissionButton, FreeRunButton;
-    Ref<Node> FirstRunButton;  // leads to the mission too, in the place of the free run while there is none
     Ref<Label> MissionNumberText, MissionGoalText, MissionTargetText;
     Ref<Image> MissionIcon;
     std::vector<Ref<Node>> MissionStars;  // those that are won
@@ -47,7 +46,7 @@ public:
     Ref<Rectangle> BottomRightOfferButton, RightOfferTimerRect;
     Ref<Label> RightOfferTimerText;
 
-    FIELDS_OF(GUIPanel, MissionButton, FreeRunButton, FirstRunButton, MissionNumberText, MissionGoalText, MissionTargetText,
+    FIELDS_OF(GUIPanel, MissionButton, FreeRunButton, MissionNumberText, MissionGoalText, MissionTargetText,
               MissionIcon, MissionStars, energyText, energyTimerText, characterButtons, CharacterButton, CharacterNameText,
               MissionJournalButton, WheelOfFortuneButton, LeaderboardsButton, LoginCalendarButton, ShopButton, MoreButtons,
               CharacterNotificationImage, WheelOfFortuneNotificationImage, FreeRunNotificationImage, ShopNotificationIcon,

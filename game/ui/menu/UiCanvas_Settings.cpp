@@ -1,6 +1,7 @@
 #include "game/ui/menu/UiCanvas_Settings.h"
 
 #include "engine/core/Log.h"
+#include "engine/platform/Window.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
@@ -34,6 +35,7 @@ void UiCanvas_Settings::OnClosing() {
 }
 
 void UiCanvas_Settings::OnUpdate() {
+    FullScreenChecked->SetActive(Window::IsFullScreen());  // the window's own keys change it too
     const LocalizationTexts* texts = LocalizationTexts::instance.get();
     if (!texts || texts->loadedLang == shownLanguage) return;
     shownLanguage = texts->loadedLang;
@@ -57,6 +59,10 @@ void UiCanvas_Settings::NotificationToggled(bool on) {
 }
 
 // ---------------------------------------------------------------------------------------------------- buttons
+
+void UiCanvas_Settings::FullScreenClicked() {
+    Settings::SetFullScreen(!Window::IsFullScreen());
+}
 
 void UiCanvas_Settings::LanguageButtonClicked() {
     GUIPanels::instance->ShowGUIPopupAsync(PopupType::LanguageSelect, "", "", "", {}, false);

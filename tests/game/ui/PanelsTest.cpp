@@ -221,7 +221,12 @@ TEST_F(Panels, HaveTheirBackground) {
     EXPECT_TRUE(waiting->Get<Canvas>()->IsEnabled());
     EXPECT_EQ(panels->GetCurrentBackground(), MenuBackgroundType::UIBackground_Default);
 
+    // Its own camera draws it first; the player's adds only the characters.
+    auto* eye = Node::Make("Eye")->Add<Camera>();
+    MainBase::ActiveCamera = eye;
     Open(UiCanvas_Settings);
+    EXPECT_EQ(eye->clearMode, ClearMode::Depth);
+    EXPECT_TRUE(eye->only);
     EXPECT_EQ(panels->GetCurrentBackground(), MenuBackgroundType::UIBackground_GreenTint);
     auto* background = World::First<UIBackground>();
     EXPECT_FALSE(background->Get<Canvas>()->IsOverAll());
@@ -231,6 +236,8 @@ TEST_F(Panels, HaveTheirBackground) {
     RunFrames();
     EXPECT_EQ(panels->GetCurrentBackground(), MenuBackgroundType::None);
     EXPECT_FALSE(camera);
+    EXPECT_EQ(eye->clearMode, ClearMode::ColorAndDepth);
+    EXPECT_FALSE(eye->only);
 
     // Managed by hand, it stays until the panel is told otherwise.
     AddPanel(UiCanvas_Shop).manualBackgroundClose = true;

@@ -1,12 +1,14 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "game/ui/AdaptToParentScale.h"
+#include "game/ui/EvenLabels.h"
 #include "game/ui/KeyboardFocus.h"
 #include "game/ui/NotificationListener.h"
 #include "game/ui/RefusingShake.h"
 #include "game/ui/RisingBlocks.h"
 #include "game/ui/SliderValueHandler.h"
 #include "game/ui/UIPanelAnimatorHelper.h"
+#include "tests/engine/ui/UiTest.h"
 #include "tests/game/ui/GameUiTest.h"
 
 namespace game {
@@ -92,6 +94,63 @@ TEST_F(SmallParts, FollowTheKeyboard) {
     MakeButton("Pause", Open(UiCanvas_GamePlay)->node, {0, 0});
     Press(Key::Down);
     EXPECT_EQ(at(), "");
+}
+
+TEST_F(SmallParts, KeepTheKeyboardsPlaceBelowADialog) {
+    AddPanel(UiCanvas_Settings);
+    AddPanel(UiCanvas_Popup, true);
+    auto* focus = panels->node->Add<KeyboardFocus>();
+    Node* settings = Open(UiCanvas_Settings)->node;
+    MakeButton("Music", settings, {0, 300}, {800, 120});
+    MakeButton("Language", settings, {0, 100});
+    auto at = [&] { return focus->Focused() ? focus->Focused()->Name() : ""; };
+    Press(Key::Enter);
+    EXPECT_EQ(at(), "Music");
+    Press(Key::Tab);
+    EXPECT_EQ(at(), "Language");
+
+    // Its content comes later. It begins on what is chosen.
+    Node* popup = Open(UiCanvas_Popup)->node;
+    EXPECT_EQ(at(), "");
+    MakeButton("English", popup, {0, 300});
+    MakeButton("Deutsch", popup, {0, 100})->Get<InputListener>()->isChosen = true;
+    MakeButton("Français", popup, {0, -100});
+    RunFrames(2);
+    EXPECT_EQ(at(), "Deutsch");
+    Press(Key::Tab);
+    Press(Key::Tab);
+    EXPECT_EQ(at(), "English");  // and round
+    Input::FeedKey(Key::Shift, true);
+    Press(Key::Tab);
+    EXPECT_EQ(at(), "Français");
+
+    panels->CloseGUIPanel(UiCanvas_Popup, true, false);
+    RunFrames(2);
+    EXPECT_EQ(at(), "Language");
+}
+
+// ------------------------------------------------------------------------------------------ labels
+
+TEST_F(SmallParts, ShrinkAlike) {
+    Node* row = MakeBox("Row", nullptr, {0, 0}, {900, 100});
+    row->Add<Canvas>();
+    std::vector<Label*> labels;
+    for (const char* text : {"Ja", "Einstellungen", "!"}) {
+        labels.push_back(MakeBox(text, row, {0, 0}, {200, 50})->Add<Label>());
+        labels.back()->text = text;
+        labels.back()->font = TestFont();
+        labels.back()->fontSize = 40;
+        labels.back()->smallest = 0.5f;
+    }
+    labels[2]->fontSize = 20;  // of another kind
+    row->Add<EvenLabels>();
+    RunFrames(3);
+    EXPECT_LT(labels[0]->fontSize, 39);
+    EXPECT_EQ(labels[0]->fontSize, labels[1]->fontSize);
+    EXPECT_EQ(labels[2]->fontSize, 20);
+    labels[1]->text = "Nein";
+    RunFrames(2);
+    EXPECT_EQ(labels[0]->fontSize, 40);
 }
 
 // ------------------------------------------------------------------------------------------ moves

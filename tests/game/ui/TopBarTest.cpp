@@ -58,24 +58,24 @@ TEST_F(TopBar, GivesOnlyNewPlayersCoins) {
 
 // News of the player's progress may come while the program still loads, and several at once.
 TEST_F(TopBar, KeepsMessagesUntilThePlayerSeesThem) {
-    bar->GameTip = Part("Tip", bar->UIResourceCanvas->node);
-    bar->GameTipText = Part("Text", bar->GameTip.Get())->Add<Label>();
-    auto* tip = bar->GameTip->Add<ClipPlayer>();
-    tip->clip = std::make_shared<AnimationClip>();
-    tip->clip->length = 4;
     Start();
-    bar->ShowMessage("first");
-    bar->ShowMessage("second");
-    RunFrames(2);
-    EXPECT_FALSE(tip->IsPlaying());
+    bar->ShowMessage(TextId::txt_save_from_copy, "");
+    bar->ShowMessage(TextId::txt_cannot_save, "the disk is full");
+    LocalizationTexts::Create("key\tEnglish\nname\tEnglish").LoadLang(1);
+    AddPanel(UiCanvas_GamePlay);
     AddPanel(UiCanvas_Home);
+    AddPanel(UiCanvas_Popup, true);
+    Open(UiCanvas_GamePlay);
+    EXPECT_FALSE(panels->isPanelActive(UiCanvas_Popup));
     Open(UiCanvas_Home);
-    EXPECT_TRUE(tip->IsPlaying());
-    EXPECT_EQ(bar->GameTipText->text, "first");
-    RunFrames(20, 0.25f);
-    EXPECT_EQ(bar->GameTipText->text, "second");
-    RunFrames(20, 0.25f);
-    EXPECT_FALSE(tip->IsPlaying());
+    for (const char* text : {"txt_save_from_copy", "txt_cannot_save"}) {
+        RunFrames(6);
+        EXPECT_TRUE(panels->isPanelActive(UiCanvas_Popup));
+        EXPECT_EQ(Screen::lastArgs.Get<std::string>(3), text);
+        panels->CloseGUIPanel(UiCanvas_Popup, true, false);
+    }
+    RunFrames(6);
+    EXPECT_FALSE(panels->isPanelActive(UiCanvas_Popup));
 }
 
 TEST_F(TopBar, ChangesWithThePanel) {

@@ -46,6 +46,7 @@ protected:
     Home() {
         UiCanvas_Home::PanelActivatedOnce = true;
         missions->Missions.resize(3);
+        sites->SiteInfos.resize(static_cast<size_t>(SiteId::COUNT));
         for (Mission& mission : missions->Missions) mission.TargetString1 = "150";
         configs->MissionEnergyMax = 5;
         configs->ShowHintsCount = 5;
@@ -97,7 +98,6 @@ protected:
                             &home.BottomRightOfferButton, &home.RightOfferTimerRect})
             part(*place);
         home.RightOfferTimerRect->node->SetActive(false);
-        part(home.FirstRunButton);
         part(home.RightOfferTimerText);
         part(home.MissionNumberText);
         part(home.MissionTargetText);
@@ -190,14 +190,13 @@ TEST_F(Home, HidesWhatANewPlayerNeedsnt) {
     for (const auto& button :
          {home->FreeRunButton, home->MissionJournalButton, home->WheelOfFortuneButton, home->LeaderboardsButton})
         EXPECT_FALSE(IsShown(button));
-    EXPECT_TRUE(home->FirstRunButton->IsActive());
+    EXPECT_TRUE(IsShown(home->MissionButton));
     player->userData.SetInt(IntValueKey::MissionsCompletedCount, 1);
     home = OpenHome(UiCanvas_Home::GetArgs(PanelId::UiCanvas_MissionJournal));
     EXPECT_EQ(home, nullptr);  // the journal has taken its place
     EXPECT_EQ(panels->ActivePanelsDebug(), "UiCanvas_MissionJournal");
     home = OpenHome();
     EXPECT_TRUE(IsShown(home->FreeRunButton));
-    EXPECT_FALSE(home->FirstRunButton->IsActive());
     EXPECT_FALSE(IsShown(home->ShopButton));
 }
 

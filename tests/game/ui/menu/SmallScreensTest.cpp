@@ -1,6 +1,8 @@
 #include "engine/audio/AudioMixer.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "game/app/AudioSystem.h"
 #include "game/ui/menu/TownTouch.h"
+#include "game/ui/menu/Toy.h"
 #include "game/ui/menu/UiCanvas_IntroComic.h"
 #include "game/ui/menu/UiCanvas_RateMe.h"
 #include "game/ui/menu/UiCanvas_Settings.h"
@@ -21,8 +23,8 @@ struct Publisher final : SdkService {
 
 TEST_F(SmallScreens, SwitchWhatIsHeard) {
     auto& made = AddScreen<UiCanvas_Settings>(PanelId::UiCanvas_Settings);
-    for (Ref<Node>* part : {&made.MusicChecked, &made.EffectsChecked, &made.NotificationsChecked, &made.PerzonalizedAdsRect,
-                            &made.TermsOfServiceRect, &made.MoreGameBtn, &made.LianXi})
+    for (Ref<Node>* part : {&made.MusicChecked, &made.EffectsChecked, &made.NotificationsChecked, &made.FullScreenChecked,
+                            &made.PerzonalizedAdsRect, &made.TermsOfServiceRect, &made.MoreGameBtn, &made.LianXi})
         *part = Node::Make("Part", made.node);
     made.LanguageText = Node::Make("Text", made.node)->Add<Label>();
     Node* sound = Node::Make("Sound");
@@ -90,6 +92,19 @@ TEST_F(SmallScreens, TellTheStoryPageByPage) {
         Do(Event_ComicIntroPanelClicked);
         EXPECT_FALSE(panels->isPanelActive(PanelId::UiCanvas_IntroComic));
     }
+}
+
+// By their shape, not by the box around it.
+TEST_F(SmallScreens, FeelTheTouchOfAToy) {
+    auto* toy = Node::Make("Toy")->Add<Toy>();
+    toy->node->SetPosition({0, 0, 5});
+    MeshData slope;
+    slope.positions = {{-1, 0, 0}, {-1, 2, 0}, {1, 0, 0}};
+    slope.triangles = {0, 1, 2};
+    toy->node->Add<MeshRenderer>()->mesh = std::make_shared<Mesh>(slope);
+    EXPECT_FLOAT_EQ(toy->DistanceTo({-0.5f, 0.5f, 0}, {0, 0, 1}), 5);
+    EXPECT_EQ(toy->DistanceTo({0.5f, 1.5f, 0}, {0, 0, 1}), INFINITY);
+    EXPECT_EQ(toy->DistanceTo({-0.5f, 0.5f, 9}, {0, 0, 1}), INFINITY);
 }
 
 TEST_F(SmallScreens, LetTheFigureSwingBack) {

@@ -1,0 +1,36 @@
+#include "game/ui/EvenLabels.h"
+
+#include "engine/scene/Node.h"
+
+namespace game {
+
+namespace {
+
+// Of its size, that the label can have in its room.
+float ShareThatFits(Label& label, float size) {
+    const float width = label.PreferredSize(0) * size / label.fontSize, room = label.Get<Rectangle>()->Width();
+    return width > room ? std::max(room / width, label.smallest) : 1;
+}
+
+}  // namespace
+
+void EvenLabels::OnStart() {
+    for (Label* label : node->GetAllBelow<Label>(true))
+        if (label->smallest < 1) entries.push_back({label, label->fontSize});
+    std::ranges::stable_sort(entries, {}, &Entry::size);
+}
+
+void EvenLabels::OnLateUpdate() {
+    for (auto begin = entries.begin(); begin != entries.end();) {
+        auto end = std::find_if(begin, entries.end(), [&](const Entry& entry) { return entry.size != begin->size; });
+        float share = 1;
+        for (auto entry = begin; entry != end; entry++)
+            if (entry->label && entry->label->IsActiveAndEnabled())
+                share = std::min(share, ShareThatFits(*entry->label, entry->size));
+        for (auto entry = begin; entry != end; entry++)
+            if (entry->label) entry->label->fontSize = entry->size * share;
+        begin = end;
+    }
+}
+
+}  // namespace game
