@@ -1,9 +1,29 @@
 #include "game/skills/MagnetSkill.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/resources/ResLoad.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/track/LevelController.h"
+#include "game/track/blocks/Block.h"
+#include "game/track/objects/LaneObject.h"
+#include "game/track/objects/LaneObjectMover.h"
 
 namespace game {
 
-void MagnetSkill::OnSkillStep() {}
+void MagnetSkill::OnSkillStep() {
+    const auto coins = Block::GetObjectPool(LaneObjectType::Collectable_Coin);
+    if (!coins) return;
+    const GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
+    const MainCharacterController& runner = *LevelController::instance->MainCharacterController;
+    const float reach = runner.node->Position().z + configs.MagnetPullRange;
+    const float speed = runner.GetBaseMovementSpeed() + configs.MagnetPullSpeedMoreThanPlayerSpeed;
+    for (const std::shared_ptr<PooledObject>& coin : coins->AliveObjects) {
+        const Node* place = coin->ObjectTransform.Get();
+        if (!place) continue;
+        if (place->Position().z > reach) break;  // they are in the order of the way
+        auto* object = place->Get<LaneObject>();
+        if (object && place->IsActiveInTree()) object->Mover().MoveToTransform(runner.node, speed);
+    }
+}
 
 }  // namespace game

@@ -1,21 +1,56 @@
 #include "game/skills/SkillExecuter.h"
 
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "engine/core/Time.h"
+#include "game/app/Main.h"
+#include "game/resources/ResLoad.h"
 
 namespace game {
 
-void SkillExecuter::ExecuteItemAssetSkills(GlobalType) {}
-
-void SkillExecuter::ActivateNewItemAssetSkills(const std::shared_ptr<ItemAsset>&, SkillTrigger) {}
-
-bool SkillExecuter::IsActive(GlobalType) const {
-    return {};
+void SkillExecuter::ExecuteItemAssetSkills(GlobalType item) {
+    auto asset = std::dynamic_pointer_cast<ItemAsset>(ResLoad::instance->FindItemAsset(item));
+    auto* executer = dynamic_cast<SkillExecuter*>(Main::instance->skillExecuter.Get());
+    if (asset && executer) executer->ActivateNewItemAssetSkills(asset, SkillTrigger::OnActivate);
 }
 
-void SkillExecuter::KillAllSkills() {}
+void SkillExecuter::ActivateNewItemAssetSkills(const std::shared_ptr<ItemAsset>& item, SkillTrigger trigger) {
+    for (const SkillGroup& group : item->SkillGroups) {
+        if (group.Trigger != trigger) continue;
+        for (const std::shared_ptr<GameSkill>& skill : group.Skills) {
+            if (!skill) continue;
+            if (std::erase(running, skill) > 0) skill->Stop();
+            running.push_back(skill);
+            skill->Start();
+        }
+    }
+    if (!running.empty() && !steps.IsRunning()) steps = routineScheduler->Start(Run(), {.owner = this});
+}
+
+bool SkillExecuter::IsActive(GlobalType item) const {
+    auto asset = std::dynamic_pointer_cast<ItemAsset>(ResLoad::instance->FindItemAsset(item));
+    return asset && std::ranges::any_of(asset->SkillGroups, [&](const SkillGroup& group) {
+               return std::ranges::any_of(group.Skills,
+                                          [&](const auto& skill) { return std::ranges::count(running, skill) > 0; });
+           });
+}
+
+void SkillExecuter::KillAllSkills() {
+    steps.Kill();
+    for (const std::shared_ptr<GameSkill>& skill : std::exchange(running, {})) skill->Stop();
+}
 
 Routine SkillExecuter::Run() {
-    co_return;
+    while (!running.empty()) {
+        co_await NextFrame();
+        for (size_t i = 0; i < running.size();) {
+            const std::shared_ptr<GameSkill> skill = running[i];
+            if (skill->Step(Time::Delta())) {
+                i++;
+            } else {
+                std::erase(running, skill);
+                skill->Stop();
+            }
+        }
+    }
 }
 
 }  // namespace game
