@@ -11,6 +11,7 @@
 #include "game/track/objects/Collectable.h"
 #include "game/track/objects/LaneObject.h"
 #include "tests/game/track/RunScene.h"
+#include "tests/game/track/StandingMode.h"
 
 namespace game {
 namespace {
@@ -37,6 +38,9 @@ protected:
                 character.PowerUps.push_back({.PowerUp = powerUp, .PowerUpLevels = {{.Duration = 2}}});
         }
         level->MainCharacterController = static_cast<MainCharacterController*>(runner->Add("MainCharacterController"));
+        auto* mode = runner->Add<StandingMode>();
+        mode->InitSettings(*configs);
+        level->MainCharacterController->ActiveController = mode;
         level->energyController = level->node->Add<EnergyController>();
         executer = Main::instance->node->Add<SkillExecuter>();
         executer->routineScheduler = &Routines();

@@ -15,33 +15,10 @@
 #include "game/track/objects/LaneObjectMover.h"
 #include "game/track/objects/LevelTrigger.h"
 #include "tests/game/track/RunScene.h"
+#include "tests/game/track/StandingMode.h"
 
 namespace game {
 namespace {
-
-// Notes how he is hit.
-class StandingMode final : public MovementController {
-public:
-    std::string hits;
-    float speed = 0;
-
-    void InitSettings(const GeneralConfigsAsset& configs) override { ModeSettings = configs.BasicRunnerSettings; }
-    std::shared_ptr<CurveSettings> GetCurveSettings() const override { return ModeSettings->CurveSettings; }
-    void MoveRight() override {}
-    void MoveLeft() override {}
-    void Jump() override {}
-    void Slide() override {}
-    bool Hold() override { return false; }
-    void Release() override {}
-    void SetMovementState(MovementState next) override { state = next; }
-    void ForceStopAllMovement() override {}
-    void HeadOnCollision(LaneObject&) override { hits += "head "; }
-    void SideCollision(LaneObject&) override { hits += "side "; }
-    // He is moved by the tests alone.
-    void OnStart() override {}
-    void OnUpdate() override { Movement = Forward * speed * Time::Delta(); }
-    void OnLateUpdate() override {}
-};
 
 class LaneObjectTest : public RunScene {
 protected:
