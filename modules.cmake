@@ -25,10 +25,11 @@ module(game/ui/menu game/ui game/render game/track)
 module(game/track game/runner game/skills)
 module(game/runner game/track game/skills game/render game/ui)
 module(game/skills game/runner game/track)
+module(game/ui/run game/ui game/runner)
 module(game/debug game/runner game/ui)
 module(game/gallery engine game/app)
 
 # The whole game, for the program and the packer.
-module(game engine game/resources game/render game/data game/ui game/ui/menu game/track game/runner game/skills game/debug game/gallery)
+module(game engine game/resources game/render game/data game/ui game/ui/menu game/ui/run game/track game/runner game/skills game/debug game/gallery)
 
 module(tools/packer engine/graphics game/track PkgConfig::PACKER)

@@ -14,6 +14,7 @@
 #include "game/track/Types.h"
 #include "game/ui/Types.h"
 #include "game/ui/menu/Types.h"
+#include "game/ui/run/Types.h"
 
 namespace game {
 
@@ -30,6 +31,7 @@ void RegisterGameTypes() {
     RegisterSkillTypes();
     RegisterGameUiTypes();
     RegisterMenuTypes();
+    RegisterRunScreenTypes();
     RegisterDebugTypes();
     RegisterGalleryTypes();
 }

@@ -14,6 +14,7 @@
 #include "game/Types.h"
 #include "game/app/Loading.h"
 #include "game/app/Main.h"
+#include "game/app/services/PanelService.h"
 #include "game/config/GameConstants.h"
 #include "game/data/DataHandler.h"
 #include "game/texts/LocalizationTexts.h"
@@ -66,6 +67,9 @@ void CheckChoices() {
 [[noreturn]] void PlayFirstDay() {
     StartProgram();
     PlayUntil("the first run", [] { return Main::instance && Main::instance->GetGameState() == GameState::Game; });
+    PlayUntil("the end of the run", [] { return GUIPanels::instance->isPanelActive(PanelId::UiCanvas_GameOver); });
+    PlayOn(3);
+    PanelService::Get().ClickClose(PanelId::UiCanvas_GameOver);
     PlayUntil("home after the run", IsHome);
     Input::Play(PROJECT_FOLDER "/tests/game/FirstDay.input");
     PlayUntil("the end", Application::IsQuitting);

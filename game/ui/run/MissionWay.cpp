@@ -1,0 +1,39 @@
+#include "game/ui/run/MissionWay.h"
+
+#include "game/app/Main.h"
+#include "game/app/RunSession.h"
+#include "game/config/Mission.h"
+#include "game/foundation/tools/GameplayHelpers.h"
+
+namespace game {
+
+void MissionWay::ShowMission() {
+    const Mission* mission = GameplayHelpers::GetCurrentMission();
+    if (!mission) return;
+    const RunSession& run = *Main::instance->RuntimeStatisticsValues;
+    Stars->Show(mission->completion);
+
+    Mission asked = *mission;
+    asked.completion = Mission::Stars;
+    const bool isWord = run.MissionType == MissionType::Collect_Letters;
+    const auto last = static_cast<float>(asked.GetCurrentTargetValue());
+    const std::string unit = run.MissionType == MissionType::Run            ? " m"
+                             : run.MissionType == MissionType::Refill_Timed ? " s"
+                                                                            : "";
+    for (size_t star = 0; star < Targets.size(); star++) {
+        asked.completion = static_cast<int>(star);
+        const int target = asked.GetCurrentTargetValue();
+        const float share =
+            isWord || last <= 0 ? static_cast<float>(star + 1) / Mission::Stars : static_cast<float>(target) / last;
+        Targets[star]->text = isWord ? asked.GetCurrentTargetString() : std::to_string(target) + unit;
+        auto* place = Targets[star]->node->Parent()->Get<Rectangle>();
+        place->SetAnchoredPosition({share * Bar->Fill->Get<Rectangle>()->Width(), place->AnchoredPosition().y});
+    }
+    const int reached = run.GetMissionProgress(-1);
+    Reached->node->SetActive(!isWord);
+    Reached->text = std::to_string(reached) + unit;
+    Bar->SetShare(isWord || last <= 0 ? static_cast<float>(mission->completion) / Mission::Stars
+                                      : static_cast<float>(reached) / last);
+}
+
+}  // namespace game

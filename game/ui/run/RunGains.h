@@ -1,0 +1,21 @@
+// RunGains: what a run has brought, on each kind of result: coins and stunt points, each with what the run's bonus has added.
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/foundation/Namespace.h"
+#include "game/ui/InputListener.h"
+
+namespace game {
+
+class RunGains final : public Component {
+public:
+    Ref<Label> CoinsGainedText, RunBonusCoinsText, StuntScoreGainedText, RunBonusStuntText, StuntRankText;
+    Ref<InputListener> DoubleCoinsButton;
+    FIELDS(CoinsGainedText, RunBonusCoinsText, StuntScoreGainedText, RunBonusStuntText, StuntRankText, DoubleCoinsButton)
+
+    // A bonus of 0 isn't shown.
+    void ShowCoins(int coins, int bonus);
+    void ShowStunts(int points, int bonus, int rank);
+};
+
+}  // namespace game

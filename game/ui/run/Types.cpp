@@ -1,0 +1,33 @@
+#include "game/ui/run/Types.h"
+
+#include "engine/scene/ComponentType.h"
+#include "game/ui/run/MissionTargetInfo.h"
+#include "game/ui/run/PowerUpIndicator.h"
+#include "game/ui/run/UiCanvas_ContinueRun.h"
+#include "game/ui/run/UiCanvas_GameOver.h"
+#include "game/ui/run/UiCanvas_GamePlay.h"
+#include "game/ui/run/UiCanvas_MissionTargetInfo.h"
+#include "game/ui/run/UiCanvas_MissionTargetReched.h"
+#include "game/ui/run/UiCanvas_PauseMenu.h"
+
+namespace game {
+
+void RegisterRunScreenTypes() {
+    ComponentType::Register<UiCanvas_GamePlay>("UiCanvas_GamePlay");
+    ComponentType::Register<UiCanvas_MissionTargetInfo>("UiCanvas_MissionTargetInfo");
+    ComponentType::Register<UiCanvas_MissionTargetReched>("UiCanvas_MissionTargetReched");
+    ComponentType::Register<UiCanvas_PauseMenu>("UiCanvas_PauseMenu");
+    ComponentType::Register<UiCanvas_ContinueRun>("UiCanvas_ContinueRun");
+    ComponentType::Register<UiCanvas_GameOver>("UiCanvas_GameOver");
+
+    ComponentType::Register<MissionTargetInfo>("MissionTargetInfo");
+    ComponentType::Register<MissionStars>("MissionStars");
+    ComponentType::Register<MissionWay>("MissionWay");
+    ComponentType::Register<LetterBoxes>("LetterBoxes");
+    ComponentType::Register<PowerUpIndicator>("PowerUpIndicator");
+    ComponentType::Register<RunCountdown>("RunCountdown");
+    ComponentType::Register<RunGains>("RunGains");
+    ComponentType::Register<WayBar>("WayBar");
+}
+
+}  // namespace game

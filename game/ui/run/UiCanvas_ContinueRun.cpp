@@ -1,0 +1,165 @@
+#include "game/ui/run/UiCanvas_ContinueRun.h"
+
+#include "engine/core/Time.h"
+#include "game/app/Main.h"
+#include "game/app/RunSession.h"
+#include "game/app/services/SdkService.h"
+#include "game/config/CharacterInfoAsset.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/data/DataHandler.h"
+#include "game/resources/ResLoad.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/texts/LocalizationTexts.h"
+#include "game/track/LevelController.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/UIController.h"
+
+namespace game {
+
+namespace {
+
+RunSession& Run() {
+    return *Main::instance->RuntimeStatisticsValues;
+}
+
+void ReportVideo(const char* action) {
+    JsonMap report;
+    if (std::string_view(action) == "Success") report["num"] = 1;
+    report["action"] = action;
+    report["scene"] = "Resurrection";
+    SdkService::Get().DoEventMultiple("SDKVideo", report);
+}
+
+void ShowRunItems(bool visible) {
+    if (UIController::instance) UIController::instance->SetGameplayItemsVisibility(visible);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------- the offer
+
+void UiCanvas_ContinueRun::init(const PanelArgs&, const PanelLoads&) {
+    TimerFillImage->fillAmount = 1;
+    ShowRunItems(false);
+    ShowPrice();
+    ShowButtons();
+}
+
+void UiCanvas_ContinueRun::ShowPrice() {
+    const std::vector<int>& costs = Configs().ContinueRunCostsWithoutAds;
+    const auto used = static_cast<size_t>(std::max(Run().GetStat(StatValueKey::KeepRunningUsed), 0));
+    continueCost = costs.empty() ? 0 : std::max(costs[std::min(used, costs.size() - 1)], 0);
+    Show(ContinueRunWithCoinsButtonImage, continueCost > 0);
+    Write(ContinueWithCoinsButtonText,
+          continueCost > 0 ? std::to_string(continueCost) : LocalizationTexts::GetText(TextId::txt_free));
+}
+
+// Two shops want one button at most.
+void UiCanvas_ContinueRun::ShowButtons() {
+    const ChannelName channel = SdkService::Get().GetChannelName();
+    const bool hasVideo = SdkService::Get().GetVideoFlag();
+    Show(ContinueRun_AdButton, hasVideo);
+    Show(ContinueWithCoinsButton, !hasVideo || (channel != ChannelName::Vivo && channel != ChannelName::XiaoMi));
+}
+
+void UiCanvas_ContinueRun::show() {
+    GUIPanel::show();
+    SdkService& sdk = SdkService::Get();
+    if (sdk.GetVideoFlag()) sdk.ShowInters("ContinueRun");
+    if (sdk.GetBigNativeFlag()) sdk.ShowBigNative();
+}
+
+void UiCanvas_ContinueRun::OnUpdate() {
+    if (isClosing() || IsHeld()) return;
+    offerElapsed += Time::Delta();
+    TimerFillImage->fillAmount = std::max(1 - offerElapsed / TimerDuration, 0.0f);
+    if (offerElapsed < TimerDuration) return;
+    timedOut = true;
+    CloseClicked();
+}
+
+// ---------------------------------------------------------------------------------------------------- what the player does
+
+void UiCanvas_ContinueRun::SaveMeClicked(const std::string& argument) {
+    if (isClosing() || videoPending || Countdown->IsRunning()) return;
+    if (Panels().isPanelActiveOrLoading(PanelId::UiCanvas_OfferView)) return;
+    if (argument == "0") return AskForVideo();
+    coinsMissing = !Data().TrySpendCoins(continueCost, CurrencyUseReason::continue_run);
+    if (coinsMissing) return;
+    paidWithCoins = true;
+    Main::instance->IsResurrection = true;
+    BeginCountdown();
+}
+
+void UiCanvas_ContinueRun::AskForVideo() {
+    SdkService& sdk = SdkService::Get();
+    ReportVideo("ClickBtn");
+    if (!sdk.GetVideoFlag()) {
+        if (UIController::instance) UIController::instance->ShowTip();
+        return;
+    }
+    paidWithCoins = false;
+    videoPending = true;
+    ReportVideo("Play");
+    // The answer may come when this panel has long been closed.
+    sdk.ShowVideo(
+        "ContinueRun",
+        [self = Ref(this)] {
+            if (!self || self->isClosing()) return;
+            ReportVideo("Success");
+            self->AdWatched();
+            Main::instance->IsResurrection = true;
+        },
+        [self = Ref(this)] {
+            if (self) self->videoPending = false;
+        });
+}
+
+void UiCanvas_ContinueRun::AdWatched() {
+    // For the bonus there was time enough already.
+    if (!std::exchange(videoPending, false)) return ContinueRunClicked();
+    BeginCountdown();
+}
+
+void UiCanvas_ContinueRun::BeginCountdown() {
+    Show(ContinueLayout, false);
+    Countdown->Begin([this] { ContinueRunClicked(); });
+}
+
+void UiCanvas_ContinueRun::ContinueRunClicked() {
+    if (isClosing()) return;
+    if (paidWithCoins) Run().AddStat(StatValueKey::KeepRunningUsed, 1);
+    LevelController::instance->MainCharacterController->ContinueRun();
+    ShowRunItems(true);
+    Close(false, false);
+}
+
+void UiCanvas_ContinueRun::CloseClicked() {
+    if (isClosing()) return;
+    if (Countdown->IsRunning()) return ContinueRunClicked();
+    if (bonusWarningShown || Run().CurrentRunBonus.RunBounusType == RunBonusType::None) return EndRun();
+    bonusWarningShown = true;
+    const CharacterType character = Data().GetSelectedCharacter();
+    Panels().ShowGUIPopupAsync(PopupType::SaveBonus, "", "", Main::instance->GetBonusText(Run().MissionType, character),
+                               {ResLoad::instance->characterInfoAsset->LoadCharacterIconAsync(character)}, false);
+}
+
+void UiCanvas_ContinueRun::EndRun() {
+    LevelController::instance->MainCharacterController->EndRun();
+    Close(false, false);
+}
+
+void UiCanvas_ContinueRun::PopupClosed(PanelId closedPanel, PopupType, bool taken) {
+    coinsMissing = false;
+    if (closedPanel != PanelId::UiCanvas_OfferView) return;
+    if (taken) return BeginCountdown();
+    paidWithCoins = false;
+    ShowButtons();
+}
+
+void UiCanvas_ContinueRun::OnClosing() {
+    Countdown->Stop();
+    SdkService::Get().HideBigNative();
+}
+
+}  // namespace game

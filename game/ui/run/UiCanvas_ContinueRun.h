@@ -1,0 +1,56 @@
+// UiCanvas_ContinueRun: the runner lies there, and the player may go on for a video or for coins, as long as the ring isn't
+// empty.
+//
+// Whoever would lose a bonus of this run is asked once more. A run that goes on does so after a countdown.
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/ui/GUIPanel.h"
+#include "game/ui/run/RunCountdown.h"
+
+namespace game {
+
+class UiCanvas_ContinueRun final : public GUIPanel {
+public:
+    float TimerDuration = 6;  // seconds
+    Ref<Image> TimerFillImage;
+    Ref<Node> ContinueLayout, ContinueRun_AdButton, ContinueWithCoinsButton, ContinueRunWithCoinsButtonImage;
+    Ref<Label> ContinueWithCoinsButtonText;
+    Ref<RunCountdown> Countdown;  // a touch on it is one on the close button
+    FIELDS_OF(GUIPanel, TimerDuration, TimerFillImage, ContinueLayout, ContinueRun_AdButton, ContinueWithCoinsButton,
+              ContinueRunWithCoinsButtonImage, ContinueWithCoinsButtonText, Countdown)
+    OPERATIONS(SaveMeClicked, ContinueRunClicked, CloseClicked, AdWatched)
+
+    // "0" asks for a video, anything else pays.
+    void SaveMeClicked(const std::string& argument);
+    // He is up again, at once.
+    void ContinueRunClicked();
+    // The player doesn't want to go on; during the countdown he can't wait for it.
+    void CloseClicked();
+    // Also by the popup about the bonus.
+    void AdWatched();
+    void PopupClosed(PanelId closedPanel, PopupType type, bool taken) override;
+
+    void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
+    void show() override;
+    void OnClosing() override;
+    void OnUpdate() override;
+
+private:
+    void ShowPrice();
+    void ShowButtons();
+    void AskForVideo();
+    void BeginCountdown();
+    bool IsHeld() const { return timedOut || videoPending || bonusWarningShown || coinsMissing || Countdown->IsRunning(); }
+    void EndRun();
+
+    int continueCost = 0;
+    bool paidWithCoins = false;
+    float offerElapsed = 0;  // seconds
+    bool timedOut = false, videoPending = false, bonusWarningShown = false, coinsMissing = false;
+};
+
+}  // namespace game

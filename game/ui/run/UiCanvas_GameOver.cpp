@@ -1,0 +1,248 @@
+#include "game/ui/run/UiCanvas_GameOver.h"
+
+#include "engine/core/Time.h"
+#include "game/app/Main.h"
+#include "game/app/services/SdkService.h"
+#include "game/config/CharacterInfoAsset.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/config/MissionsAsset.h"
+#include "game/data/DataHandler.h"
+#include "game/foundation/tools/GameplayHelpers.h"
+#include "game/resources/ResLoad.h"
+#include "game/texts/LocalizationTexts.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/UIController.h"
+#include "game/ui/run/RunReports.h"
+
+namespace game {
+
+namespace {
+
+constexpr double ResultDelay = 1, AdDelay = 1.5;  // seconds
+
+RunSession& Run() {
+    return *Main::instance->RuntimeStatisticsValues;
+}
+
+// What the bonus adds to a number of the run.
+int BonusOn(int gained) {
+    return static_cast<int>(Run().CurrentRunBonus.RunBonusValue * static_cast<float>(gained)) - gained;
+}
+
+int MissionCount() {
+    return static_cast<int>(ResLoad::instance->GetMissions().Missions.size());
+}
+
+std::string MissionName(int number) {
+    return LocalizationTexts::GetText(TextId::txt_mission_arg, number);
+}
+
+void ReportVideo(const char* action) {
+    JsonMap report;
+    if (std::string_view(action) == "Success") report["num"] = 1;
+    report["action"] = action;
+    report["scene"] = "Complete";
+    SdkService::Get().DoEventMultiple("SDKVideo", report);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------- the result
+
+void UiCanvas_GameOver::init(const PanelArgs&, const PanelLoads&) {
+    runKind = Run().PlayMode;
+    isWon = runKind == RunKind::mission && Run().StarsGained;
+    if (CharacterImage)
+        CharacterImage->sprite = ResLoad::instance->characterInfoAsset->GetCharacterIcon(Data().GetSelectedCharacter());
+    GiveRunBonus();
+    if (runKind == RunKind::free_run)
+        ShowFreeRun();
+    else if (isWon)
+        ShowMissionWon();
+    else
+        ShowMissionLost();
+    Show(Gains().DoubleCoinsButton, SdkService::Get().GetVideoFlag());
+    ownRoutines.Start(ReportLevelEnd());
+}
+
+RunGains& UiCanvas_GameOver::Gains() const {
+    return *(runKind == RunKind::free_run ? FreeRunRect : isWon ? MissionCompletedRect : TryAgainRect);
+}
+
+void UiCanvas_GameOver::GiveRunBonus() {
+    const RunBonusType bonus = Run().CurrentRunBonus.RunBounusType;
+    const int points = Run().GetStat(StatValueKey::StuntScoreGained), coins = Run().GetStat(StatValueKey::CoinsCollected);
+    const int bonusPoints = bonus == RunBonusType::StuntScore ? BonusOn(points) : 0;
+    Data().Leaderboard_AddUserScore(points + bonusPoints);
+    if (bonus == RunBonusType::Coins) {
+        runBonusCoins = BonusOn(coins);
+        Data().CoinsGiven(runBonusCoins, CurrencyGainReason::run_bonus, true);
+    }
+    Gains().ShowCoins(coins, runBonusCoins);
+    Gains().ShowStunts(points, bonusPoints, Data().GetLeaderboardRank());
+}
+
+void UiCanvas_GameOver::ShowMissionWon() {
+    const int index = Data().GetSelectedMissionIndex(), completed = Data().GetCompletedMissionsCount();
+    Write(MissionCompleted_TitleText, LocalizationTexts::GetText(TextId::txt_mission_done_arg, index + 1));
+    Write(MissionCompleted_RestartissionButtonText, MissionName(index + 1));
+    Write(MissionCompleted_NextMissionButtonText, completed < MissionCount() ? MissionName(completed + 1) : "");
+    const Mission* mission = GameplayHelpers::GetCurrentMission();
+    const bool hasOneStar = Configs().HasFlag(GeneralFlag::UseOneStarMissions);
+    MissionCompleted_Stars->Show(hasOneStar || !mission ? Mission::Stars : mission->completion);
+}
+
+void UiCanvas_GameOver::ShowMissionLost() {
+    Write(TryAgainRect_TitleText, MissionName(Data().GetSelectedMissionIndex() + 1));
+    TryAgainRect_Way->ShowMission();
+}
+
+void UiCanvas_GameOver::ShowFreeRun() {
+    const bool isForDistance = Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
+    Show(FreeRunLeaderboardLayout, isForDistance);
+    Show(FreeRunEnergyLayout, !isForDistance);
+    Write(FreeRunRect_DistanceTravelledText, fmt::format("{} m", Run().GetStat(StatValueKey::FreeRunDistanceRunned)));
+    ShowFreeRunRank();
+    const int energy = Run().GetStat(StatValueKey::CountEnergyCollected);
+    Write(FreeRunRect_EnergyGainedText, fmt::format("+{}", energy));
+    Show(FreeRunRect_DoubleEnergyButton, energy > 0);
+    Write(FreeRunRect_NextMissionButtonText, MissionName(std::min(Data().GetCompletedMissionsCount() + 1, MissionCount())));
+}
+
+void UiCanvas_GameOver::ShowFreeRunRank() {
+    const int rivals = static_cast<int>(Configs().FreeRunOpponents.size());
+    const int rank = rivals - Data().GetInt(IntValueKey::FreeRunLeaderboardOpponentsPassed) + 1;
+    Write(FreeRunRect_FreeRunRankText, fmt::format("{} {}", LocalizationTexts::GetText(TextId::txt_your_rank), rank));
+}
+
+// ---------------------------------------------------------------------------------------------------- how it appears
+
+void UiCanvas_GameOver::show() {
+    GUIPanel::show();
+    ownRoutines.Start(RunEndFlashRoutine());
+}
+
+Routine UiCanvas_GameOver::ReportLevelEnd() {
+    co_await Seconds(ResultDelay);
+    RunReports::LevelEnd(runKind == RunKind::free_run || isWon ? "SuccessEnd" : "DeathEnd");
+    Show(Gains().node, true);
+    co_await Seconds(AdDelay - ResultDelay);
+    if (SdkService::Get().GetIntersFlag()) SdkService::Get().ShowInters("GameOver");
+}
+
+Routine UiCanvas_GameOver::RunEndFlashRoutine() {
+    using enum PanelId;
+    const UiSettings times = Configs().uiSettings;
+    Show(FlashPanel, true);
+    for (float alpha = 0; alpha < 1;) {
+        alpha = times.MissionWinFlashOnDuration > 0 ? alpha + Time::Delta() / times.MissionWinFlashOnDuration : 1;
+        FlashPanel->color = Color(1, 1, 1, std::min(alpha, 1.0f));
+        co_await NextFrame();
+    }
+    Panels().CloseGUIPanel(UiCanvas_MissionTargetReched, true, false);
+    Panels().CloseGUIPanel(UiCanvas_GamePlay, true, false);
+
+    const bool hasRisen = Data().GetInt(IntValueKey::Leaderboard_Previous_Seen_Rank) > Data().GetLeaderboardRank();
+    if (runKind == RunKind::mission && hasRisen && Configs().HasFlag(GeneralFlag::ShowLeaderboardAfterMission) &&
+        Data().IsStuntsAvailable())
+        Panels().ShowGuiPanelAsync(UiCanvas_Leaderboards);
+    const bool hasLadder = runKind == RunKind::free_run && Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
+    if (hasLadder) Panels().ShowGuiPanelAsync(UiCanvas_FreeRunLeaderboard);
+    Panels().SetupBackground(hasLadder ? MenuBackgroundType::UIBackground_GreenTint : MenuBackgroundType::UIBackground_Default);
+    Show(PanelActivatedRect, true);
+    for (PanelId board : {UiCanvas_Leaderboards, UiCanvas_FreeRunLeaderboard})
+        while (Panels().isPanelActiveOrLoading(board)) co_await NextFrame();
+    ShowFreeRunRank();
+
+    for (float alpha = 1; alpha > 0;) {
+        alpha = times.MissionWinFlashOffDuration > 0 ? alpha - Time::Delta() / times.MissionWinFlashOffDuration : 0;
+        FlashPanel->color = Color(1, 1, 1, std::max(alpha, 0.0f));
+        co_await NextFrame();
+    }
+    Show(FlashPanel, false);
+}
+
+// ---------------------------------------------------------------------------------------------------- where to go
+
+void UiCanvas_GameOver::StartMission() {
+    if (Configs().HasFlag(GeneralFlag::MissionEnergyDisabled) || Data().TryUseEvergy())
+        Main::instance->loadMenu("2", GameState::Game);
+}
+
+void UiCanvas_GameOver::RunClicked() {
+    if (isClosing() || runKind == RunKind::None) return;
+    const int next = std::min(Data().GetCompletedMissionsCount(), MissionCount() - 1);
+    if (runKind == RunKind::free_run) Data().SelectMission(next);
+    RunReports::LevelStart(runKind == RunKind::free_run);
+    if (!isWon) return StartMission();
+    if (Configs().HasFlag(GeneralFlag::SimplifiedUIFlow)) return Main::instance->MainBase::loadMenu();
+    // The journal gives what the mission has brought.
+    if (GUIPanels::Exists(PanelId::UiCanvas_MissionJournal)) return Main::instance->loadMenuMissionCompleted();
+    Data().SelectMission(next);
+    Main::instance->loadMenu("", GameState::MainMenu);
+}
+
+void UiCanvas_GameOver::RestartRunClicked() {
+    if (isClosing()) return;
+    if (runKind == RunKind::free_run) return Main::instance->loadMenu("1", GameState::Game);
+    StartMission();
+}
+
+void UiCanvas_GameOver::CloseClicked() {
+    if (isClosing() || Panels().isPanelActiveOrLoading(PanelId::UiCanvas_Leaderboards)) return;
+    if (isWon) return RunClicked();
+    Main::instance->loadMenu("", GameState::MainMenu);
+}
+
+void UiCanvas_GameOver::RewardClaimedPopupClosed() {
+    if (isWon) CloseClicked();
+}
+
+// ---------------------------------------------------------------------------------------------------- twice as much
+
+void UiCanvas_GameOver::DisableButton(InputListener& button) {
+    button.SetEnabled(false);
+    if (auto* image = button.Get<Image>()) image->material = Grayscale;
+}
+
+void UiCanvas_GameOver::DoubleCoinsWithAd_Clicked() {
+    if (isClosing() || isVideoPending || areCoinsDoubled) return;
+    SdkService& sdk = SdkService::Get();
+    ReportVideo("ClickBtn");
+    if (!sdk.GetVideoFlag()) {
+        if (UIController::instance) UIController::instance->ShowTip();
+        return;
+    }
+    isVideoPending = true;
+    ReportVideo("Play");
+    sdk.ShowVideo(
+        "GameOver",
+        [self = Ref(this)] {
+            if (!self || self->isClosing()) return;
+            self->isVideoPending = false;
+            ReportVideo("Success");
+            self->DoubleCoins();
+            self->CloseClicked();
+        },
+        [self = Ref(this)] {
+            if (self) self->isVideoPending = false;
+        });
+}
+
+void UiCanvas_GameOver::DoubleCoins() {
+    if (std::exchange(areCoinsDoubled, true)) return;
+    const int coins = Run().GetStat(StatValueKey::CoinsCollected), times = std::max(Configs().gameEndAdMultiplier, 1);
+    Data().CoinsGiven((coins + runBonusCoins) * (times - 1), CurrencyGainReason::coins_doubled_with_ad, true);
+    Gains().ShowCoins(coins * times, runBonusCoins * times);
+    DisableButton(*Gains().DoubleCoinsButton);
+}
+
+void UiCanvas_GameOver::DoubleEnergyWithAd_Clicked() {
+    if (isClosing() || !FreeRunRect_DoubleEnergyButton->IsEnabled()) return;
+    const int energy = Run().GetStat(StatValueKey::CountEnergyCollected);
+    Data().EnergyGiven(energy, EnergyRestoreReason::no_ads_double_energy, true);
+    Write(FreeRunRect_EnergyGainedText, fmt::format("+{}", 2 * energy));
+    DisableButton(*FreeRunRect_DoubleEnergyButton);
+}
+
+}  // namespace game

@@ -1,0 +1,75 @@
+// UiCanvas_GameOver: the end of each run: what it has brought, and where to go from here. Its own parts appear behind a flash,
+// which hides how the screen of the run goes.
+#pragma once
+
+#include "engine/graphics/Material.h"
+#include "engine/routine/Routine.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/app/RunSession.h"
+#include "game/ui/GUIPanel.h"
+#include "game/ui/run/MissionStars.h"
+#include "game/ui/run/MissionWay.h"
+#include "game/ui/run/RunGains.h"
+
+namespace game {
+
+class UiCanvas_GameOver final : public GUIPanel {
+public:
+    std::shared_ptr<Material> Grayscale;  // worn by a button that has done its work
+    Ref<Image> FlashPanel, CharacterImage;
+    Ref<Node> PanelActivatedRect;  // all but the flash; off at first, like each of the three results
+    Ref<RunGains> MissionCompletedRect, TryAgainRect, FreeRunRect;
+
+    // ---- a mission
+    Ref<Label> MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText, MissionCompleted_NextMissionButtonText;
+    Ref<MissionStars> MissionCompleted_Stars;
+    Ref<Label> TryAgainRect_TitleText;
+    Ref<MissionWay> TryAgainRect_Way;
+
+    // ---- a free run, for energy or for the distance
+    Ref<Node> FreeRunEnergyLayout, FreeRunLeaderboardLayout;
+    Ref<Label> FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText;
+    Ref<Label> FreeRunRect_NextMissionButtonText;
+    Ref<InputListener> FreeRunRect_DoubleEnergyButton;
+
+    FIELDS_OF(GUIPanel, Grayscale, FlashPanel, CharacterImage, PanelActivatedRect, MissionCompletedRect, TryAgainRect,
+              FreeRunRect, MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText,
+              MissionCompleted_NextMissionButtonText, MissionCompleted_Stars, TryAgainRect_TitleText, TryAgainRect_Way,
+              FreeRunEnergyLayout, FreeRunLeaderboardLayout, FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText,
+              FreeRunRect_FreeRunRankText, FreeRunRect_NextMissionButtonText, FreeRunRect_DoubleEnergyButton)
+    OPERATIONS(RunClicked, RestartRunClicked, CloseClicked, DoubleCoinsWithAd_Clicked, DoubleEnergyWithAd_Clicked,
+               RewardClaimedPopupClosed)
+
+    // ---- its buttons
+    void RunClicked();  // on to the next mission, or once more after a lost one
+    void RestartRunClicked();
+    void CloseClicked();
+    void DoubleCoinsWithAd_Clicked();
+    void DoubleEnergyWithAd_Clicked();
+    void RewardClaimedPopupClosed();
+
+    void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
+    void show() override;
+
+private:
+    RunGains& Gains() const;
+    void GiveRunBonus();
+    void ShowMissionWon();
+    void ShowMissionLost();
+    void ShowFreeRun();
+    void ShowFreeRunRank();
+    Routine ReportLevelEnd();
+    Routine RunEndFlashRoutine();
+    void DisableButton(InputListener& button);
+    void DoubleCoins();
+    void StartMission();
+
+    RunKind runKind = RunKind::None;
+    bool isWon = false;
+    int runBonusCoins = 0;
+    bool areCoinsDoubled = false, isVideoPending = false;
+    RoutineScheduler ownRoutines;
+};
+
+}  // namespace game

@@ -1,0 +1,244 @@
+#include "game/ui/run/UiCanvas_GamePlay.h"
+
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "game/app/Main.h"
+#include "game/app/RunSession.h"
+#include "game/app/services/SdkService.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/config/Mission.h"
+#include "game/config/MissionsInfoAsset.h"
+#include "game/data/DataHandler.h"
+#include "game/foundation/FileEndings.h"
+#include "game/foundation/tools/GameplayHelpers.h"
+#include "game/resources/ResLoad.h"
+#include "game/runner/energy/EnergyController.h"
+#include "game/track/LevelController.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/UIController.h"
+#include "game/ui/run/HudFlight.h"
+#include "game/ui/run/PowerUpIndicator.h"
+
+namespace game {
+
+namespace {
+
+constexpr int64_t NoCheckpoint = std::numeric_limits<int32_t>::max();
+constexpr int LongSpan = 10000;  // beyond the table
+constexpr int DistanceStep = 10;
+
+RunSession& Run() {
+    return *Main::instance->RuntimeStatisticsValues;
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------- opening
+
+void UiCanvas_GamePlay::init(const PanelArgs&, const PanelLoads&) {
+    Use(this);
+}
+
+void UiCanvas_GamePlay::show() {
+    UpdateBarFill(EnergyType::Power, 0, 0);
+    if (Run().PlayMode == RunKind::mission) SetupMissionBar();
+    if (Run().PlayMode == RunKind::free_run) SetupFreeRun();
+    Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionTargetInfo);
+    if (SdkService::Get().GetChannelName() == ChannelName::Oppo) SdkService::Get().ShowFloatIconAd(0.75f, 0.5f);
+}
+
+void UiCanvas_GamePlay::OnClosing() {
+    Use(nullptr);
+    if (SdkService::Get().GetChannelName() == ChannelName::Oppo) SdkService::Get().HideFloatIcon();
+}
+
+// Coins come too fast to tell of each.
+void UiCanvas_GamePlay::OnUpdate() {
+    if (UIController::instance) UIController::instance->UpdateCoinsText(false);
+}
+
+// ---------------------------------------------------------------------------------------------------- missions
+
+void UiCanvas_GamePlay::SetupMissionBar() {
+    const int target = Run().GetMissionTarget(-1, false), done = Run().GetMissionProgress(-1);
+    Show(Stars, true);
+    Stars->Show(0);
+    switch (Run().MissionType) {
+        case MissionType::Run:
+            Show(MissionRunBar, true);
+            return UpdateBarFill(EnergyType::Mission_Run, 0, 0);
+        case MissionType::Refill_Timed:
+            Show(MissionRadialFillHolder, true);
+            UpdateRefillTimeLeftText(target - done);
+            return UpdateBarFill(EnergyType::Mission_Refill_Timed, 0, 0);
+        case MissionType::Collect_Letters:
+            return SetupLetters();
+        default:
+            break;
+    }
+    const MissionGoal goal = GameplayHelpers::GetCurrentMissionGoal();
+    if (const auto& infos = ResLoad::instance->missionsInfoAsset)
+        if (auto icon = ResLoad::instance->GetImage(infos->GetMissionIcon(goal))) MissionCollectTargetIcon->sprite = icon;
+    Show(MissionCollectBarHolder, true);
+    Show(MissionCollectBarImage, Run().MissionType == MissionType::Grind);
+    UpdateTargetText(done, target);
+}
+
+void UiCanvas_GamePlay::InitStar() {
+    const Mission* mission = GameplayHelpers::GetCurrentMission();
+    if (!mission) return;
+    Stars->Land(mission->completion);
+    if (mission->completion > 0) {
+        JsonMap report;
+        report["level_num"] = Data().GetSelectedMissionIndex();
+        report["completeprogress"] = mission->completion;
+        SdkService::Get().DoEventMultiple("MissionProgress", report);
+    }
+    if (MissionCollectBarHolder->IsActive()) UpdateTargetText(Run().GetMissionProgress(-1), Run().GetMissionTarget(-1, false));
+}
+
+void UiCanvas_GamePlay::UpdateBarFill(EnergyType type, float value, float max) {
+    if (!LevelController::instance || !LevelController::instance->energyController) return;
+    const EnergyController& meters = *LevelController::instance->energyController;
+    if (type == EnergyType::Power) {
+        if (UIController::instance) UIController::instance->UpdatePowerCountText(meters.GetPower());
+        return;
+    }
+    if (type != EnergyType::Mission_Run && type != EnergyType::Mission_Refill_Timed) return;
+    const Energy& bar = meters.GetEnergy(type);
+    if (value == 0) value = meters.GetRuntimeEnergy(type).curValueFloat;
+    if (max == 0) max = bar.energyFillAmountMax;
+    const float fill = bar.GetFillAmount(max > 0 ? std::clamp(value / max, 0.0f, 1.0f) : 0);
+    if (type == EnergyType::Mission_Run)
+        MissionRunBar->SetShare(fill);
+    else
+        MissionRefillTimedBar->fillAmount = fill;
+}
+
+void UiCanvas_GamePlay::UpdateTargetText(int value, int max) {
+    Write(MissionCollectTargetText, fmt::format("{}/{}", value, max));
+    MissionCollectBarImage->fillAmount =
+        max > 0 ? std::clamp(static_cast<float>(value) / static_cast<float>(max), 0.0f, 1.0f) : 0;
+}
+
+void UiCanvas_GamePlay::UpdateRefillTimeLeftText(int seconds) {
+    Write(MissionRefillTimeLeftText, fmt::format("{}s", std::max(seconds, 0)));
+}
+
+void UiCanvas_GamePlay::UpdateStuntPointsValueAndUi(bool updateUi) {
+    const int done = Run().GetStat(StatValueKey::StuntsPerformed), target = Data().GetMissionTargetValue(Run().MissionIndex);
+    if (target > 0)
+        LevelController::instance->energyController->AdjustEnergy(EnergyType::Mission_Get_StuntPoints,
+                                                                  static_cast<float>(done) / static_cast<float>(target));
+    if (updateUi) UpdateTargetText(done, target);
+}
+
+void UiCanvas_GamePlay::SetupLetters() {
+    const Mission* mission = GameplayHelpers::GetCurrentMission();
+    if (!mission) return;
+    Show(MissionLettersHolder, true);
+    MissionLettersHolder->SetWord(mission->GetCurrentTargetString());
+}
+
+void UiCanvas_GamePlay::UpdateCollectedLetters(const std::string& collected) {
+    MissionLettersHolder->ShowCollected(collected);
+}
+
+// ---------------------------------------------------------------------------------------------------- free runs
+
+void UiCanvas_GamePlay::SetupFreeRun() {
+    if (Configs().HasFlag(GeneralFlag::MissionEnergyDisabled)) {
+        Write(FreeRunTargetText, "0 m");
+        return Show(FreeRunTargetHolder, true);
+    }
+    if (Configs().FreeRunDistanceTargets.empty()) return;
+    Show(FreeRunTargetHolder_Energy, true);
+    Write(FreeRunTargetsReachedText, "×0");
+    AdvanceFreeRunCheckpoint();
+    if (energyMaxed) Show(FreeRunTargetsReachedText, false);
+}
+
+void UiCanvas_GamePlay::AdvanceFreeRunCheckpoint() {
+    energyMaxed = Data().GetEnergyAmount() >= Data().MaxEnergy();
+    Show(EnergyMaxedText, energyMaxed);
+    FreeRunTargetHolder_Energy->SetShare(energyMaxed ? 1 : 0);
+    checkpointStart += checkpointSpan;
+    if (energyMaxed) {
+        checkpointSpan = NoCheckpoint;
+        return;
+    }
+    const std::vector<int>& spans = Configs().FreeRunDistanceTargets;
+    const auto next = static_cast<size_t>(std::max(Data().GetInt(IntValueKey::CurrentFreeRunCheckpointsReached), 0));
+    checkpointSpan = next < spans.size() && spans[next] > 0 ? spans[next] : LongSpan;
+}
+
+void UiCanvas_GamePlay::UpdateFreeRunTarget(int64_t distance) {
+    if (Configs().HasFlag(GeneralFlag::MissionEnergyDisabled)) {
+        const int64_t shown = distance / DistanceStep * DistanceStep;
+        if (shown <= lastShownDistance) return;
+        lastShownDistance = shown;
+        return Write(FreeRunTargetText, fmt::format("{} m", shown));
+    }
+    // It waits at its end until he has the energy that lies there.
+    if (energyMaxed || checkpointSpan <= 0 || lastFreeRunDistance - checkpointStart >= checkpointSpan) return;
+    lastFreeRunDistance = distance;
+    FreeRunTargetHolder_Energy->SetShare(static_cast<float>(distance - checkpointStart) / static_cast<float>(checkpointSpan));
+}
+
+void UiCanvas_GamePlay::FreeRunCheckpointSpawned() {
+    Run().FreeRunDistanceTargetsCompleted++;
+    Data().userData.AddInt(IntValueKey::CurrentFreeRunCheckpointsReached, 1);
+}
+
+void UiCanvas_GamePlay::FreeRunCheckpointReached() {
+    const CurrentRunBonus& bonus = Run().CurrentRunBonus;
+    const int amount = bonus.RunBounusType == RunBonusType::EnergyGain ? static_cast<int>(bonus.RunBonusValue) : 1;
+    Run().AddStat(StatValueKey::CountEnergyCollected, amount);
+    Data().EnergyGiven(amount, EnergyRestoreReason::freerun_checkpoint, true);
+    Write(FreeRunTargetsReachedText, fmt::format("×{}", Run().FreeRunDistanceTargetsCompleted));
+    AdvanceFreeRunCheckpoint();
+}
+
+// ---------------------------------------------------------------------------------------------------- what flies, what runs out
+
+Node* UiCanvas_GamePlay::FlyTargetOf(LaneObjectType type) const {
+    const UICanvas* bar = UIController::instance ? UIController::instance->UIResourceCanvas.Get() : nullptr;
+    if (!bar) return nullptr;
+    const bool isPower = type == LaneObjectType::Collectable_PowerIcon;
+    return (isPower ? bar->FlyTarget_Power : bar->FlyTarget_MissionItem)->node;
+}
+
+void UiCanvas_GamePlay::FlyObjectToPosition(Node* object, Node* target, const Vector3& startOffset, float startOffsetSeconds) {
+    HudFlight::Start(object, target, startOffset, startOffsetSeconds);
+}
+
+Node* UiCanvas_GamePlay::AddPowerUpIndicator(SpriteId icon) {
+    for (Node* shown : PowerUpIndicatorsHolder->Children()) {
+        auto* indicator = shown->Get<PowerUpIndicator>();
+        if (indicator && indicator->iconValue == icon) Destroy(shown);
+    }
+    Node* added =
+        Instantiate(ResLoadBase::LoadBundleAsset<Template>("Prefabs/Menu/Templates/PowerUpIndicator", TemplateEnding, 0),
+                    PowerUpIndicatorsHolder.Get());
+    if (!added) return nullptr;
+    added->SetIndex(0);
+    if (auto* indicator = added->Get<PowerUpIndicator>()) indicator->SetupIndicator(icon);
+    return added;
+}
+
+void UiCanvas_GamePlay::SetPowerUpLeft(Node* indicator, float share) {
+    if (auto* shown = indicator ? indicator->Get<PowerUpIndicator>() : nullptr) shown->SetLeft(share);
+}
+
+// ---------------------------------------------------------------------------------------------------- the picture
+
+void UiCanvas_GamePlay::SetFlashColor(const Color& color) {
+    FlashImage->SetEnabled(color.a > 0);
+    FlashImage->color = color;
+}
+
+void UiCanvas_GamePlay::ShowStar(const PanelArgs& args, const PanelLoads& loads) {
+    Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionTargetReched, args, nullptr, loads);
+}
+
+}  // namespace game

@@ -1,0 +1,83 @@
+// UiCanvas_GamePlay: what the player reads while he runs. The meter of his mission hangs in the top middle, with its stars; in a
+// free run it is the way to the next energy. What helps the runner for a while stands at the left edge.
+//
+// The run tells it what has changed: see GameplayCanvas.h.
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/runner/GameplayCanvas.h"
+#include "game/ui/GUIPanel.h"
+#include "game/ui/run/LetterBoxes.h"
+#include "game/ui/run/MissionStars.h"
+#include "game/ui/run/WayBar.h"
+
+namespace game {
+
+class UiCanvas_GamePlay final : public GUIPanel, public GameplayCanvas {
+public:
+    Ref<Node> PowerUpIndicatorsHolder;
+    Ref<Image> FlashImage;  // over all of the screen
+
+    // ---- a mission, each type with its meter; all are off at first
+    Ref<MissionStars> Stars;
+    Ref<WayBar> MissionRunBar;
+    Ref<Node> MissionRadialFillHolder, MissionCollectBarHolder;
+    Ref<Image> MissionRefillTimedBar, MissionCollectBarImage, MissionCollectTargetIcon;
+    Ref<Label> MissionRefillTimeLeftText, MissionCollectTargetText;  // things and stunts are counted in one place
+    Ref<LetterBoxes> MissionLettersHolder;
+
+    // ---- a free run, for the distance or for energy
+    Ref<Node> FreeRunTargetHolder;
+    Ref<WayBar> FreeRunTargetHolder_Energy;
+    Ref<Label> FreeRunTargetText, EnergyMaxedText, FreeRunTargetsReachedText;
+
+    FIELDS_OF(GUIPanel, PowerUpIndicatorsHolder, FlashImage, Stars, MissionRunBar, MissionRadialFillHolder,
+              MissionCollectBarHolder, MissionRefillTimedBar, MissionCollectBarImage, MissionCollectTargetIcon,
+              MissionRefillTimeLeftText, MissionCollectTargetText, MissionLettersHolder, FreeRunTargetHolder,
+              FreeRunTargetHolder_Energy, FreeRunTargetText, EnergyMaxedText, FreeRunTargetsReachedText)
+
+    // The player has seen what the mission asks for, or has won a star: it lands here, and the next target counts.
+    void InitStar();
+
+    void UpdateBarFill(EnergyType type, float value, float max) override;
+    void UpdateTargetText(int value, int max) override;
+    void UpdateRefillTimeLeftText(int seconds) override;
+    void SetupLetters() override;
+    void UpdateCollectedLetters(const std::string& collected) override;
+
+    void UpdateFreeRunTarget(int64_t distance) override;
+    int64_t FreeRunCheckpointDistance() const override { return checkpointSpan + checkpointStart - lastFreeRunDistance; }
+    void FreeRunCheckpointSpawned() override;
+    void FreeRunCheckpointReached() override;
+
+    void UpdateStuntPointsValueAndUi(bool updateUi) override;
+
+    Node* FlyTargetOf(LaneObjectType type) const override;
+    void FlyObjectToPosition(Node* object, Node* target, const Vector3& startOffset, float startOffsetSeconds) override;
+
+    Node* AddPowerUpIndicator(SpriteId icon) override;
+    void SetPowerUpLeft(Node* indicator, float share) override;
+
+    void SetFlashColor(const Color& color) override;
+    void ShowStar(const PanelArgs& args, const PanelLoads& loads) override;
+
+    void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
+    void show() override;
+    void OnClosing() override;
+    void OnUpdate() override;
+
+private:
+    void SetupMissionBar();
+    void SetupFreeRun();
+    void AdvanceFreeRunCheckpoint();
+
+    // Distances of the run, in track units.
+    int64_t checkpointStart = 0, checkpointSpan = 0;  // where the way to the next energy began, and how long it is
+    int64_t lastFreeRunDistance = 0, lastShownDistance = 0;
+    bool energyMaxed = false;
+};
+
+}  // namespace game

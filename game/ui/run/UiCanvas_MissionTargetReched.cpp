@@ -1,0 +1,36 @@
+#include "game/ui/run/UiCanvas_MissionTargetReched.h"
+
+#include "engine/core/Time.h"
+#include "game/app/AudioSystem.h"
+#include "game/config/Mission.h"
+#include "game/foundation/tools/GameplayHelpers.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/run/MissionTargetInfo.h"
+#include "game/ui/run/UiCanvas_GamePlay.h"
+
+namespace game {
+
+void UiCanvas_MissionTargetReched::init(const PanelArgs& args, const PanelLoads&) {
+    keepOpen = args.Get<int>(0) != 0;
+    if (auto* hud = Panels().GetInstance<UiCanvas_GamePlay>()) hud->InitStar();
+    const Mission* mission = GameplayHelpers::GetCurrentMission();
+    const int stars = mission ? mission->completion : 0;
+    if (stars == 0) return;
+    const bool isWon = stars >= Mission::Stars;
+    Show(LevelUp, !isWon);
+    Show(YouWin, isWon);
+    if (isWon)
+        Stars->Land(stars);
+    else
+        AddMissionTargetInfo(MissionInfoHolder.Get());
+    constexpr SoundEffectId sounds[] = {SoundEffectId::One, SoundEffectId::Two, SoundEffectId::Three};
+    AudioSystem::Play(sounds[std::min(stars, Mission::Stars) - 1], true);
+}
+
+void UiCanvas_MissionTargetReched::OnUpdate() {
+    if (keepOpen || isClosing()) return;
+    visibleSeconds += Time::Delta();
+    if (visibleSeconds >= VisibleDuration) Close(false, false);
+}
+
+}  // namespace game
