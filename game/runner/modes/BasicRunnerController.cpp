@@ -251,7 +251,7 @@ void BasicRunnerController::Jump() {
 }
 
 void BasicRunnerController::RequestJump() {
-    if (InStuntArea == StuntAreaState::WaitingForLateAnalytics) StuntAreaExpired(false, true, true);
+    if (InStuntArea == StuntAreaState::WaitingForLateAnalytics) StuntAreaExpired(false, true);
     if (InStuntArea == StuntAreaState::Yes && !IsStuntRunning()) {
         JumpInterruptRequested = true;
         StartStuntJump();
@@ -503,6 +503,7 @@ void BasicRunnerController::OnLateUpdate() {
 
 void BasicRunnerController::MoveStep() {
     if (IsDead()) return;
+    if (StuntInProgress()) return SetOnGround(false);
     if (!ControlState.Has(ControlStateFlags::MovementControl) || LaneChangeHopActive || isHopping) return SetOnGround(true);
     if (state == MovementState::Jumping && Movement.y > 0) return SetOnGround(false);
     if (node->Position().y < LevelController::GetLayerYPos(HeightLayer::Bottom) + GroundTolerance) {
@@ -569,7 +570,7 @@ void BasicRunnerController::CheckLandOnObstacle() {
 }
 
 void BasicRunnerController::CheckRunOffEdge() {
-    if (StuntInProgress() || Movement.y > 0) return;
+    if (Movement.y > 0) return;
     Vector3 place = node->Position();
     if (IsOnRamp) {
         if (IsStillOnRamp()) return;

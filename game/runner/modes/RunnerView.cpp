@@ -12,6 +12,7 @@ namespace {
 
 constexpr float Share = 0.7f;          // of the runner's height; of what is above a usual jump all
 constexpr float Lag = 0.08f;           // seconds until the view is two thirds there
+constexpr float HighestView = 0.8f;    // above his feet, however fast he falls
 constexpr float WideningLag = 0.8f;    // the same for its width
 constexpr float Widening = 0.4f;       // degrees for each unit a second above the first speed
 constexpr float NoticedWidth = 0.01f;  // degrees
@@ -34,12 +35,15 @@ void RunnerView::FollowWithView() {
     const float speed = mode.SpeedIncreased();
     Widen(Follow(widened, Widening * speed, WideningLag));
     GoAside();
-    ShowWind(mode.CurrentMovementSpeed() >= FastFrom);
-    if (mode.StuntInProgress()) return;  // it has a view of its own
+    ShowWind(mode.CurrentMovementSpeed() >= FastFrom || mode.InStuntArea == StuntAreaState::Yes);
     const float ground = LevelController::GetGroundYPos();
+    if (mode.HasStuntCamera()) {
+        height = CameraController::instance->runningCameraDolly->node->Position().y - ground;
+        return;
+    }
     const float above = std::max(mode.node->Position().y - ground, 0.0f);
     const float beyond = std::max(above - mode.MySettings->JumpHeight, 0.0f);
-    height = Follow(height, Share * above + (1 - Share) * beyond, Lag);
+    height = std::min(Follow(height, Share * above + (1 - Share) * beyond, Lag), above + HighestView);
     CameraController::instance->runningCameraDolly->TriggerY(ground + height, true);
 }
 
