@@ -203,7 +203,7 @@ float MainCharacterController::GetDefaultModeBaseMovementSpeed() const {
 // ---------------------------------------------------------------------------------------------------- for others
 
 bool MainCharacterController::IsLaneHeightChangeOngoing() const {
-    return BasicRunner->IsLaneHeightChangeInProgress();
+    return BasicRunner && BasicRunner->IsLaneHeightChangeInProgress();
 }
 
 void MainCharacterController::EndRun() {

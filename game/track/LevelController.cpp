@@ -80,7 +80,7 @@ void LevelController::OnDestroy() {
 void LevelController::OnUpdate() {
     double begin = Time::RealNow();
     AnimateCoins(Time::Delta());
-    if (!InitializeDone()) return;
+    if (!InitializeDone() || !GameConstants::PlayerTransform) return;
     checkCurrentBlockDelay -= Time::Delta();
     if (checkCurrentBlockDelay < 0) {
         checkCurrentBlockDelay += BlockCheckInterval;

@@ -197,9 +197,10 @@ void LevelBlocks::RestartTrackAtSite(SiteId site) {
 
 void LevelBlocks::CheckCurrentBlockChanged() {
     LevelController& level = Controller();
+    game::MainCharacterController* runner = level.MainCharacterController.Get();
     Block* block = GetBlockFromPositionZ(RunnerZ(), false);
-    if (!block || currentBlock == block || level.RotatingWithJunction) return;
-    if (level.MainCharacterController && level.MainCharacterController->stuntLaneMissed)
+    if (!block || currentBlock == block || level.RotatingWithJunction || (runner && runner->IsLaneHeightChangeOngoing())) return;
+    if (runner && runner->stuntLaneMissed)
         if (Block* next = GetBlockFromPositionZ(RunnerZ() + block->Design().Length(), false)) level.ShowStuntJumpTip(*next);
     SetCurrentBlock(block);
 }
