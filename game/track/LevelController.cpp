@@ -80,6 +80,7 @@ void LevelController::OnDestroy() {
 void LevelController::OnUpdate() {
     double begin = Time::RealNow();
     AnimateCoins(Time::Delta());
+    BlendFog(Time::Delta());
     if (!InitializeDone() || !GameConstants::PlayerTransform) return;
     checkCurrentBlockDelay -= Time::Delta();
     if (checkCurrentBlockDelay < 0) {
@@ -89,7 +90,6 @@ void LevelController::OnUpdate() {
     FollowRunner();
     RunJobQueue(static_cast<float>(Time::RealNow() - begin));
     CheckEnablePathSliceBuilder();
-    BlendFog(Time::Delta());
 }
 
 void LevelController::FollowRunner() {

@@ -309,7 +309,7 @@ bool MovementController::PerformPunch(LaneObject& obstacle) {
 Routine MovementController::ShockwaveClearRoutine(float range) {
     LevelController& level = *LevelController::instance;
     Vector3 from = node->Position();
-    level.PlayEffect(EffectId::Effect_ObstacleDestroy_Shockwave, from);
+    level.PlayEffect(EffectId::Effect_ObstacleDestroy_Shockwave, from, node);
     Vector3 across(1.5f * LevelController::LaneWidth(), 2 * LevelController::LayerHeight(), 0.1f);
     std::array<Hit, 20> hits;
     int count = Physics::BoxCast(from, across, Forward, range, GameConstants::LayerMask_Obstacle, hits);
