@@ -63,7 +63,7 @@ void UiCanvas_PauseMenu::OnClosing() {
     Countdown->Stop();
     if (!LevelController::instance || Configs().HasFlag(GeneralFlag::CanPauseDuringStunt)) return;
     const auto& runner = LevelController::instance->MainCharacterController;
-    if (runner && runner->BasicRunner) runner->BasicRunner->StuntAreaExpired(true, true, false);
+    if (runner && runner->BasicRunner) runner->BasicRunner->StuntAreaExpired(true, true);
 }
 
 void UiCanvas_PauseMenu::OnPanelDestroyed() {
