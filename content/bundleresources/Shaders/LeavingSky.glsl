@@ -9,7 +9,7 @@ out vec3 paint;
 
 void main() {
     paint = color.rgb;
-    gl_Position = ToScreen(Bend(ToWorld(position)));
+    gl_Position = ToScreen(mix(Bend(ToWorld(position)), _Eye.xyz, 0.1));  // at the same place on the screen, but nearer
 }
 
 #else
