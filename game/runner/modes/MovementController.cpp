@@ -37,6 +37,7 @@ constexpr float AtOnce = 0.01f;      // seconds
 
 void MovementController::OnCreate() {
     SetActiveCollider(StandCollider.Get());
+    SetReach(StandCollider.Get());
     SweepMask = GameConstants::LayerMask_Obstacle | GameConstants::LayerMask_TriggerStunt | GameConstants::LayerMask_Collectable |
                 GameConstants::LayerMask_Ramp;
     MainController = Get<MainCharacterController>();

@@ -103,9 +103,15 @@ void MovingObject::ResetState() {
 }
 
 void MovingObject::SweepAhead() {
-    std::array<Hit, 32> found;
-    int count = activeCollider ? Physics::Sweep(*activeCollider, Movement, SweepMask, found) : 0;
+    constexpr int Collectables = GameConstants::LayerMask_Collectable;
     hits.clear();
+    SweepWith(activeCollider.Get(), SweepMask & ~Collectables);
+    SweepWith(reach.Get(), SweepMask & Collectables);
+}
+
+void MovingObject::SweepWith(const Collider* body, int mask) {
+    std::array<Hit, 32> found;
+    int count = body ? Physics::Sweep(*body, Movement, mask, found) : 0;
     for (bool triggers : {true, false})
         for (const Hit& hit : std::span(found).first(count))
             if (IsTrigger(hit) == triggers) hits.push_back(hit);

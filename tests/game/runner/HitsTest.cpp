@@ -1,0 +1,116 @@
+#include "game/app/services/PanelService.h"
+
+#include "tests/game/runner/RunnerScene.h"
+
+namespace game {
+namespace {
+
+using enum LaneObjectHeightType;
+
+class Hits : public RunnerScene {
+protected:
+    void Wait(float seconds) { RunFrames(static_cast<int>(std::lround(seconds * 60))); }
+    int Power() const { return level->energyController->GetPower(); }
+};
+
+// 10 units ahead something stands in his lane.
+TEST_F(Hits, CostWhatTheyCost) {
+    struct Case {
+        const char* name;
+        Shape shape;
+        Key answer;
+        float wait;  // seconds before it
+        int lost;
+    };
+    constexpr HoleSizeType gate = HoleSizeType::OneLayer;
+    for (const Case& test : {Case{"crate", {}, Key::None, 0, 1},
+                             {"crate, jumped over", {}, Key::Up, 0.2f, 0},
+                             {"crate, jumped over late", {}, Key::Up, 0.4f, 0},
+                             {"crate, jumped over too late", {}, Key::Up, 0.5f, 1},
+                             {"crate, dodged in the last moment", {}, Key::Right, 0.4f, 0},
+                             {"gate", {.height = TwoLayers, .hole = gate}, Key::None, 0, 1},
+                             {"gate, slid under", {.height = TwoLayers, .hole = gate}, Key::Down, 0.5f, 0},
+                             {"cart", {.height = TwoLayers}, Key::Down, 0.2f, 1},
+                             {"wall", {.height = TwoLayers, .destroys = DestroyType::Indestructible}, Key::None, 0, 1}}) {
+        SCOPED_TRACE(test.name);
+        Wait(1);
+        level->energyController->SetPower(3);
+        LaneObject& obstacle = AddObstacle(Lane::Middle, Place().z + 10, test.shape);
+        Wait(test.wait);
+        Press(test.answer);
+        Wait(1.5f - test.wait);
+        EXPECT_EQ(Power(), 3 - test.lost);
+        EXPECT_EQ(mode->GetMovementState(), MovementState::Running);
+        EXPECT_EQ(Place().y, 0);
+        Press(Place().x > 1 ? Key::Left : Place().x < -1 ? Key::Right : Key::None);
+        Wait(0.5f);
+        DestroyNow(obstacle.node);
+    }
+}
+
+// Beside a long wall he bounces off, and loses nothing.
+TEST_F(Hits, FromTheSideHeIsSentBack) {
+    AddObstacle(Lane::Right, 10, {.height = TwoLayers, .depth = 40, .destroys = DestroyType::Indestructible});
+    Wait(1);
+    for (Key jump : {Key::None, Key::Up}) {
+        Press(jump);
+        Wait(0.1f);
+        Press(Key::Right);
+        float farthest = 0;
+        for (int i = 0; i < 45; i++) RunFrames(), farthest = std::max(farthest, Place().x);
+        EXPECT_NEAR(farthest, 0.5f, 0.1f);  // as far as his body lets him
+        EXPECT_NEAR(Place().x, 0, 1e-3f);
+        EXPECT_EQ(Power(), 3);
+    }
+}
+
+TEST_F(Hits, MakeHimSafeForAMoment) {
+    AddObstacle(Lane::Middle, 10, {});
+    AddObstacle(Lane::Middle, 20, {});
+    AddObstacle(Lane::Middle, 60, {});
+    Wait(1.3f);
+    EXPECT_GT(Place().z, 21);
+    EXPECT_EQ(Power(), 2);
+    Wait(2.2f);
+    EXPECT_GT(Place().z, 61);
+    EXPECT_EQ(Power(), 1);
+}
+
+TEST_F(Hits, TheFourthKillsUnlessThePlayerGoesOn) {
+    struct Panels final : PanelService {
+        Panels() { Use(this); }
+        std::string opened;
+        bool isPanelActive(PanelId id) const override { return opened.ends_with(NameOf(id) + " "); }
+        void ShowGUIPanel(PanelId id) override { opened += NameOf(id) + " "; }
+        void ShowGuiPanelAsync(PanelId id) override { opened += NameOf(id) + " "; }
+    } panels;
+    Main::instance->RuntimeStatisticsValues->PlayMode = RunKind::free_run;
+    for (int i = 0; i < 5; i++) AddObstacle(Lane::Middle, 20 + 30 * static_cast<float>(i), {});
+    Wait(8);
+    EXPECT_EQ(controller->State(), CharacterLifeState::Dead);
+    EXPECT_LT(Place().z, 110);
+    EXPECT_EQ(level->reasonOfDeath, "Obstacle_H1");
+    EXPECT_EQ(panels.opened, "");
+    Wait(3);
+    EXPECT_EQ(panels.opened, "UiCanvas_ContinueRun ");
+
+    controller->ContinueRun();
+    Wait(1.1f);
+    EXPECT_EQ(mode->GetMovementState(), MovementState::Running);
+    EXPECT_TRUE(controller->IsInvulnerable());
+    EXPECT_EQ(Power(), 3);
+    Wait(2);
+    EXPECT_GT(Place().z, 111);
+    EXPECT_EQ(controller->State(), CharacterLifeState::Alive);
+
+    // He doesn't want to any more.
+    panels.opened = "";
+    level->energyController->SetPower(0);
+    Main::instance->RuntimeStatisticsValues->SetStat(StatValueKey::KeepRunningUsed, 5);
+    AddObstacle(Lane::Middle, Place().z + 30, {});
+    Wait(7);
+    EXPECT_EQ(panels.opened, "UiCanvas_GameOver ");
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,114 @@
+#include "tests/game/runner/RunnerScene.h"
+
+namespace game {
+namespace {
+
+class Moves : public RunnerScene {
+protected:
+    void Wait(float seconds) { RunFrames(static_cast<int>(std::lround(seconds * 60))); }
+};
+
+TEST_F(Moves, AreAlikeAtAnyFrameRate) {
+    for (float frame : {1 / 30.0f, 1 / 60.0f, 1 / 144.0f}) {
+        SCOPED_TRACE(frame);
+        RunFrames(2, frame);
+        float before = Place().z;
+        RunFrames(static_cast<int>(std::lround(1 / frame)), frame);
+        EXPECT_NEAR(Place().z - before, 18, 0.05f);
+
+        Press(Key::Right);
+        RunFrames(1, frame);
+        EXPECT_GT(Place().x, 0);  // in the same frame
+        float seconds = frame;
+        for (; Place().x < 1.999f && seconds < 1; seconds += frame) RunFrames(1, frame);
+        EXPECT_NEAR(seconds, 0.2f, frame);
+        Press(Key::Left);
+        RunFrames(static_cast<int>(0.3f / frame), frame);
+        EXPECT_NEAR(Place().x, 0, 1e-3f);
+
+        before = Place().z;
+        Press(Key::Up);
+        RunFrames(1, frame);
+        EXPECT_GT(Place().y, 0);
+        float highest = 0;
+        for (int i = 0; Place().y > 0 && i < 200; i++) {
+            highest = std::max(highest, Place().y);
+            RunFrames(1, frame);
+        }
+        EXPECT_NEAR(highest, 2.1f, 0.03f);
+        EXPECT_NEAR(Place().z - before, 12, 18 * frame + 0.01f);
+        RunFrames(3, frame);
+        EXPECT_EQ(mode->GetMovementState(), MovementState::Running);
+    }
+}
+
+// What a second key does while he does what the first one wants.
+TEST_F(Moves, FollowEachOther) {
+    struct Case {
+        Key first;
+        float wait;
+        Key second;
+        float look;  // seconds after that
+        MovementState state;
+        Lane lane;
+    };
+    using enum MovementState;
+    for (const Case& test : {Case{Key::Up, 0.55f, Key::Up, 0.2f, Jumping, Lane::Middle},  // a little early
+                             {Key::Up, 0.3f, Key::Up, 0.5f, Running, Lane::Middle},       // not meant any more
+                             {Key::Up, 0.2f, Key::Down, 0.15f, Rolling, Lane::Middle},
+                             {Key::Up, 0.2f, Key::Right, 0.25f, Jumping, Lane::Right},
+                             {Key::Down, 0.2f, Key::Up, 0.02f, Jumping, Lane::Middle},
+                             {Key::Down, 0.5f, Key::Down, 0.5f, Sliding, Lane::Middle},
+                             {Key::Down, 0.2f, Key::Left, 0.02f, Running, Lane::Left},
+                             {Key::Left, 0.05f, Key::Right, 0.15f, Running, Lane::Middle},
+                             {Key::Left, 0.02f, Key::Up, 0.25f, Jumping, Lane::Left}}) {
+        SCOPED_TRACE(NameOf(test.first) + " " + NameOf(test.second) + " " + std::to_string(test.wait));
+        Press(test.first);
+        Wait(test.wait);
+        Press(test.second);
+        Wait(test.look);
+        EXPECT_EQ(mode->GetMovementState(), test.state);
+        EXPECT_EQ(mode->CurrentLane, test.lane);
+        Wait(1.5f);
+        if (test.lane != Lane::Middle) Press(test.lane == Lane::Left ? Key::Right : Key::Left);
+        Wait(0.5f);
+        ASSERT_NEAR(Place().x, 0, 1e-3f);
+        ASSERT_EQ(Place().y, 0);
+    }
+    // Two lanes in one go.
+    Press(Key::Left);
+    Wait(0.5f);
+    Press(Key::Right);
+    Wait(0.05f);
+    Press(Key::Right);
+    Wait(0.5f);
+    EXPECT_NEAR(Place().x, 2, 1e-3f);
+}
+
+TEST_F(Moves, HeStaysLowUnderALongGate) {
+    AddObstacle(Lane::Middle, 20, {.height = LaneObjectHeightType::TwoLayers, .hole = HoleSizeType::OneLayer, .depth = 20});
+    Wait(0.9f);
+    Press(Key::Down);
+    Wait(1.1f);  // longer than a slide
+    EXPECT_EQ(mode->GetMovementState(), MovementState::Sliding);
+    Press(Key::Up);
+    Wait(0.1f);
+    EXPECT_EQ(Place().y, 0);
+    Wait(0.5f);
+    EXPECT_GT(Place().z, 41);
+    EXPECT_EQ(level->energyController->GetPower(), 3);
+}
+
+TEST_F(Moves, HeRunsOnWhatHeJumpsOnto) {
+    AddObstacle(Lane::Middle, 20, {.depth = 30});
+    Wait(0.95f);
+    Press(Key::Up);
+    Wait(1.2f);
+    EXPECT_NEAR(Place().y, 1.1f, 0.06f);
+    EXPECT_EQ(mode->GetMovementState(), MovementState::Running);
+    Wait(0.75f);
+    EXPECT_EQ(Place().y, 0);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,115 @@
+// A runner on a track without end, with the numbers of the shipped configuration. Obstacles are plain boxes.
+#pragma once
+
+#include "engine/input/Input.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/CapsuleCollider.h"
+#include "engine/physics/SphereCollider.h"
+#include "game/config/CharacterInfoAsset.h"
+#include "game/config/CharacterModelAsset.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/runner/energy/EnergyController.h"
+#include "game/runner/input/InputHandler.h"
+#include "game/runner/modes/BasicRunnerController.h"
+#include "game/track/grid/PathSliceBuilder.h"
+#include "game/track/objects/LaneObject.h"
+#include "tests/game/app/Content.h"
+#include "tests/game/track/RunScene.h"
+
+namespace game {
+
+class RunnerScene : public RunScene {
+protected:
+    RunnerScene() {
+        Input::Reset();
+        Frame::Join(Phase::Input, Input::BeginFrame);
+        resources->GeneralConfigs = Content::Read<GeneralConfigsAsset>("XFiles/GeneralConfigs.asset");
+        resources->characterInfoAsset = std::make_shared<CharacterInfoAsset>();
+        resources->characterInfoAsset->Characters.resize(static_cast<size_t>(CharacterType::Wumbel));
+        for (CharacterInfo& character : resources->characterInfoAsset->Characters)
+            character.characterModelAsset = std::make_shared<CharacterModelAsset>();
+        street = &MakeBlock(Design(1000));
+        street->MyStatus = BlockStatus::Active;
+        level->ResetCheckPosDistanceCounter(street->Design().Length());  // it is all there is
+        LookAhead();
+        level->energyController = static_cast<EnergyController*>(level->node->Add("EnergyController"));
+        level->energyController->InitMission(MissionType::None);
+        Main::instance->SetGameState(GameState::Game);
+        Node::Make("Input")->Add<InputHandler>();
+        MakeRunner();
+    }
+
+    // At the heights of the shipped scene.
+    void LookAhead() {
+        auto* grid = static_cast<PathSliceBuilder*>(level->node->Add("PathSliceBuilder"));
+        for (float height : {0.1f, 0.8f, 1.9f, 3.0f, 4.1f})
+            for (float x : {-2, 0, 2}) grid->LaneInfos.push_back({.Offset = {x, height}});
+    }
+    void MakeRunner() {
+        runner->SetActive(false);
+        runner->SetLayer(GameConstants::layer_MainCharacter);
+        Node* body = Node::Make("Body", runner.Get());
+        auto* stand = body->Add<SphereCollider>();
+        stand->SetCenter({0, 0.85f, 0});
+        stand->SetRadius(0.6f);
+        auto* low = body->Add<CapsuleCollider>();
+        low->SetCenter({0, 0.45f, 0});
+        low->SetRadius(0.4f);
+        low->SetHeight(1);
+        low->SetAxis(CapsuleCollider::Direction::X);
+        Node* ground = Node::Make("Ground", runner.Get());
+        ground->SetLocalPosition({0, -0.1f, 0});
+
+        controller = static_cast<MainCharacterController*>(runner->Add("MainCharacterController"));
+        mode = static_cast<BasicRunnerController*>(runner->Add("BasicRunnerController"));
+        mode->StandCollider = stand;
+        mode->SlideCollider = low;
+        mode->GroundCheck = ground;
+        controller->BasicRunner = mode;
+        controller->MyAnimator = runner->Add<StateMachine>();
+        controller->currentCharacter = CharacterType::Dovrin;
+        level->MainCharacterController = controller;
+        runner->SetActive(true);
+        controller->EnableCharacter();
+    }
+
+    struct Shape {
+        LaneObjectHeightType height = LaneObjectHeightType::OneLayer;
+        HoleSizeType hole = HoleSizeType::NoHole;  // below it
+        float depth = 1;
+        DestroyType destroys = DestroyType::Default;
+    };
+    // Its front at that z.
+    LaneObject& AddObstacle(Lane lane, float z, const Shape& shape) {
+        Node* place = Node::Make("Obstacle", street->LaneObjectsHolder.Get());
+        place->SetActive(false);
+        auto* obstacle = static_cast<LaneObject*>(place->Add("LaneObject"));
+        Node* body = Node::Make("Collider", place);
+        body->SetLayer(GameConstants::layer_Obstacle);
+        auto* box = body->Add<BoxCollider>();
+        box->SetSize({1, 1, shape.depth});
+        obstacle->ObjectType = LaneObjectType::Obstacle_H1;
+        obstacle->LaneObjectGraphics = Node::Make("Graphics", place);
+        obstacle->MyCollider = box;
+        obstacle->MyColliderHolder = body;
+        obstacle->LaneObjectHeight = shape.height;
+        obstacle->HoleSize = shape.hole;
+        obstacle->destroyType = shape.destroys;
+        obstacle->MyBlock = street;
+        place->SetPosition({LevelController::GetLaneXPos(lane), 0, z + shape.depth / 2});
+        place->SetActive(true);
+        return *obstacle;
+    }
+
+    Vector3 Place() const { return runner->Position(); }
+    static void Press(Key key) {
+        Input::FeedKey(key, true);
+        Input::FeedKey(key, false);
+    }
+
+    Block* street = nullptr;  // 6000 units, on which nothing lies
+    MainCharacterController* controller = nullptr;
+    BasicRunnerController* mode = nullptr;
+};
+
+}  // namespace game
