@@ -43,6 +43,10 @@ void ScreensForPlayerData::RefreshAll() {
     UIController::instance->UpdateEnergyText();
 }
 
+void ScreensForPlayerData::ShowDailyMissionCompleted(int dailyMission) {
+    GUIPanels::instance->CallPanel(PanelId::UiCanvas_GamePlay, "ShowDailyMissionCompleted", std::to_string(dailyMission));
+}
+
 void ScreensForPlayerData::PauseRun() {
     if (!GUIPanels::instance->CallPanel(PanelId::UiCanvas_PauseMenu, "ResetPanel")) RunHandlers::ShowPauseMenu();
 }

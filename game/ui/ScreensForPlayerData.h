@@ -18,6 +18,7 @@ public:
     void ShowOutOfEnergy(bool offerFreeRun) override;
 
     void RefreshAll() override;
+    void ShowDailyMissionCompleted(int dailyMission) override;
     void PauseRun() override;
     void SetMissionAreaVisible(bool visible) override;
 };

@@ -1,6 +1,7 @@
 // RunGains: what a run has brought, on each kind of result: coins and stunt points, each with what the run's bonus has added.
 #pragma once
 
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/foundation/Namespace.h"
 #include "game/ui/InputListener.h"
@@ -11,7 +12,8 @@ class RunGains final : public Component {
 public:
     Ref<Label> CoinsGainedText, RunBonusCoinsText, StuntScoreGainedText, RunBonusStuntText, StuntRankText;
     Ref<InputListener> DoubleCoinsButton;
-    FIELDS(CoinsGainedText, RunBonusCoinsText, StuntScoreGainedText, RunBonusStuntText, StuntRankText, DoubleCoinsButton)
+    Ref<Image> Friend;  // who has run
+    FIELDS(Friend, CoinsGainedText, RunBonusCoinsText, StuntScoreGainedText, RunBonusStuntText, StuntRankText, DoubleCoinsButton)
 
     // A bonus of 0 isn't shown.
     void ShowCoins(int coins, int bonus);

@@ -25,8 +25,10 @@ void RegisterRunScreenTypes() {
     ComponentType::Register<MissionWay>("MissionWay");
     ComponentType::Register<LetterBoxes>("LetterBoxes");
     ComponentType::Register<PowerUpIndicator>("PowerUpIndicator");
+    ComponentType::Register<RewardQueue>("RewardQueue");
     ComponentType::Register<RunCountdown>("RunCountdown");
     ComponentType::Register<RunGains>("RunGains");
+    ComponentType::Register<StuntMeter>("StuntMeter");
     ComponentType::Register<WayBar>("WayBar");
 }
 

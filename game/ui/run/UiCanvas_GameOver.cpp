@@ -52,8 +52,7 @@ void ReportVideo(const char* action) {
 void UiCanvas_GameOver::init(const PanelArgs&, const PanelLoads&) {
     runKind = Run().PlayMode;
     isWon = runKind == RunKind::mission && Run().StarsGained;
-    if (CharacterImage)
-        CharacterImage->sprite = ResLoad::instance->characterInfoAsset->GetCharacterIcon(Data().GetSelectedCharacter());
+    Gains().Friend->sprite = ResLoad::instance->characterInfoAsset->GetCharacterIcon(Data().GetSelectedCharacter());
     GiveRunBonus();
     if (runKind == RunKind::free_run)
         ShowFreeRun();

@@ -17,7 +17,7 @@ namespace game {
 class UiCanvas_GameOver final : public GUIPanel {
 public:
     std::shared_ptr<Material> Grayscale;  // worn by a button that has done its work
-    Ref<Image> FlashPanel, CharacterImage;
+    Ref<Image> FlashPanel;
     Ref<Node> PanelActivatedRect;  // all but the flash; off at first, like each of the three results
     Ref<RunGains> MissionCompletedRect, TryAgainRect, FreeRunRect;
 
@@ -33,11 +33,11 @@ public:
     Ref<Label> FreeRunRect_NextMissionButtonText;
     Ref<InputListener> FreeRunRect_DoubleEnergyButton;
 
-    FIELDS_OF(GUIPanel, Grayscale, FlashPanel, CharacterImage, PanelActivatedRect, MissionCompletedRect, TryAgainRect,
-              FreeRunRect, MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText,
-              MissionCompleted_NextMissionButtonText, MissionCompleted_Stars, TryAgainRect_TitleText, TryAgainRect_Way,
-              FreeRunEnergyLayout, FreeRunLeaderboardLayout, FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText,
-              FreeRunRect_FreeRunRankText, FreeRunRect_NextMissionButtonText, FreeRunRect_DoubleEnergyButton)
+    FIELDS_OF(GUIPanel, Grayscale, FlashPanel, PanelActivatedRect, MissionCompletedRect, TryAgainRect, FreeRunRect,
+              MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText, MissionCompleted_NextMissionButtonText,
+              MissionCompleted_Stars, TryAgainRect_TitleText, TryAgainRect_Way, FreeRunEnergyLayout, FreeRunLeaderboardLayout,
+              FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText,
+              FreeRunRect_NextMissionButtonText, FreeRunRect_DoubleEnergyButton)
     OPERATIONS(RunClicked, RestartRunClicked, CloseClicked, DoubleCoinsWithAd_Clicked, DoubleEnergyWithAd_Clicked,
                RewardClaimedPopupClosed)
 

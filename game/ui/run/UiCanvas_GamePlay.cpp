@@ -5,6 +5,9 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/services/SdkService.h"
+#include "game/config/CharacterInfoAsset.h"
+#include "game/config/DailyMissionsAsset.h"
+#include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/Mission.h"
 #include "game/config/MissionsInfoAsset.h"
@@ -13,6 +16,7 @@
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/resources/ResLoad.h"
 #include "game/runner/energy/EnergyController.h"
+#include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
@@ -199,6 +203,46 @@ void UiCanvas_GamePlay::FreeRunCheckpointReached() {
     AdvanceFreeRunCheckpoint();
 }
 
+// ---------------------------------------------------------------------------------------------------- announcements
+
+void UiCanvas_GamePlay::StuntStarted(float timing, StuntType stunt) {
+    Stunts->Stop(timing);
+    if (timing < 0 || timing > 1) return;
+    const StuntThreshold& band = Stunts->BandOf(timing);
+    if (Node* runner = GameConstants::PlayerTransform.Get())
+        for (EffectId effect : {band.trailEffectType, band.performedEffectType})
+            if (effect != EffectId::None) LevelController::instance->PlayEffect(effect, runner->Position(), runner);
+
+    const int score = Stunts->GetStuntScore(timing, stunt);
+    Run().AddStat(StatValueKey::StuntScoreGained, score);
+    const TextId name = ResLoad::instance->characterInfoAsset->GetStunt(Data().GetSelectedCharacter(), stunt).StuntName;
+    Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::StuntPoints,
+                                  .name = LocalizationTexts::GetText(name),
+                                  .color = band.textColor,
+                                  .score = score});
+}
+
+void UiCanvas_GamePlay::ShowNearMissScore(int points) {
+    Run().AddStat(StatValueKey::StuntScoreGained, points);
+    const bool hasText = !Configs().HasFlag(GeneralFlag::HideNearMissText);
+    Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::NearMissPoints,
+                                  .name = hasText ? LocalizationTexts::GetText(TextId::txt_near_miss) : "",
+                                  .score = points});
+}
+
+void UiCanvas_GamePlay::ShowDailyMissionCompleted(int dailyMission) {
+    const DailyMission& mission = ResLoad::instance->GetDailyMissions().Missions.at(dailyMission);
+    Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::OldRewardQueueItem,
+                                  .image = ResLoad::instance->GetImage(mission.Icon),
+                                  .text = fmt::format("{0}/{0}", mission.Target),
+                                  .showOkMark = true});
+    for (const MissionReward& reward : mission.MissionRewards)
+        for (const TargetReward& each : reward.TargetRewards)
+            Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::OldRewardQueueItem,
+                                          .image = ResLoad::instance->GetImageWithGlobalType(each.RewardType),
+                                          .text = fmt::format("+{}", each.RewardValue)});
+}
+
 // ---------------------------------------------------------------------------------------------------- what flies, what runs out
 
 Node* UiCanvas_GamePlay::FlyTargetOf(LaneObjectType type) const {
@@ -238,7 +282,7 @@ void UiCanvas_GamePlay::SetFlashColor(const Color& color) {
 }
 
 void UiCanvas_GamePlay::ShowStar(const PanelArgs& args, const PanelLoads& loads) {
-    Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionTargetReched, args, nullptr, loads);
+    Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::Stars, .args = args, .linkedLoads = loads});
 }
 
 }  // namespace game

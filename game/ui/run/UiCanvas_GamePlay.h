@@ -12,6 +12,8 @@
 #include "game/ui/GUIPanel.h"
 #include "game/ui/run/LetterBoxes.h"
 #include "game/ui/run/MissionStars.h"
+#include "game/ui/run/RewardQueue.h"
+#include "game/ui/run/StuntMeter.h"
 #include "game/ui/run/WayBar.h"
 
 namespace game {
@@ -20,6 +22,8 @@ class UiCanvas_GamePlay final : public GUIPanel, public GameplayCanvas {
 public:
     Ref<Node> PowerUpIndicatorsHolder;
     Ref<Image> FlashImage;  // over all of the screen
+    Ref<RewardQueue> Rewards;
+    Ref<StuntMeter> Stunts;  // off at first
 
     // ---- a mission, each type with its meter; all are off at first
     Ref<MissionStars> Stars;
@@ -34,13 +38,17 @@ public:
     Ref<WayBar> FreeRunTargetHolder_Energy;
     Ref<Label> FreeRunTargetText, EnergyMaxedText, FreeRunTargetsReachedText;
 
-    FIELDS_OF(GUIPanel, PowerUpIndicatorsHolder, FlashImage, Stars, MissionRunBar, MissionRadialFillHolder,
+    FIELDS_OF(GUIPanel, PowerUpIndicatorsHolder, FlashImage, Rewards, Stunts, Stars, MissionRunBar, MissionRadialFillHolder,
               MissionCollectBarHolder, MissionRefillTimedBar, MissionCollectBarImage, MissionCollectTargetIcon,
               MissionRefillTimeLeftText, MissionCollectTargetText, MissionLettersHolder, FreeRunTargetHolder,
               FreeRunTargetHolder_Energy, FreeRunTargetText, EnergyMaxedText, FreeRunTargetsReachedText)
 
+    OPERATIONS(ShowDailyMissionCompleted)
+
     // The player has seen what the mission asks for, or has won a star: it lands here, and the next target counts.
     void InitStar();
+    // Its picture with a mark, then what it has brought.
+    void ShowDailyMissionCompleted(int dailyMission);
 
     void UpdateBarFill(EnergyType type, float value, float max) override;
     void UpdateTargetText(int value, int max) override;
@@ -53,7 +61,11 @@ public:
     void FreeRunCheckpointSpawned() override;
     void FreeRunCheckpointReached() override;
 
+    void StuntAreaEntered() override { Stunts->Enter(); }
+    void UpdateStuntView(float timing) override { Stunts->Move(timing); }
+    void StuntStarted(float timing, StuntType stunt) override;
     void UpdateStuntPointsValueAndUi(bool updateUi) override;
+    void ShowNearMissScore(int points) override;
 
     Node* FlyTargetOf(LaneObjectType type) const override;
     void FlyObjectToPosition(Node* object, Node* target, const Vector3& startOffset, float startOffsetSeconds) override;

@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-constexpr float ReadingTime = 1;  // seconds
+constexpr float ReadingTime = 1.6f;  // seconds; at first the screen is still dark
 
 }  // namespace
 

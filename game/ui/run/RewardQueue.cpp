@@ -1,0 +1,113 @@
+#include "game/ui/run/RewardQueue.h"
+
+#include "engine/core/Time.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/track/LevelController.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/UIController.h"
+
+namespace game {
+
+namespace {
+
+constexpr float LongestTime = 10;  // seconds
+constexpr float SizeAtTopBar = 0.25f;
+
+const GameplayUiSettings& Times() {
+    return ScreenTools::Configs().gameplayUiSettings;
+}
+
+GameplayUiQueue TimesOf(RewardQueueItemType type) {
+    const auto index = static_cast<size_t>(type);
+    GameplayUiQueue times = index < Times().queueSettings.size() ? Times().queueSettings[index] : GameplayUiQueue();
+    times.displayTime = std::clamp(times.displayTime, 0.0f, LongestTime);
+    times.minDisplayTime = std::clamp(times.minDisplayTime, 0.0f, LongestTime);
+    return times;
+}
+
+bool IsScore(const RewardQueueItem& item) {
+    return item.itemType == RewardQueueItemType::NearMissPoints || item.itemType == RewardQueueItemType::StuntPoints;
+}
+
+}  // namespace
+
+void RewardQueue::ShowRewardQueueItem(RewardQueueItem item) {
+    rewardQueue.push_back(std::move(item));
+    if (!rewardQueueRoutine.IsRunning()) rewardQueueRoutine = ownRoutines.Start(RewardQueueRoutine(), {.segment = Segment::Late});
+}
+
+Routine RewardQueue::RewardQueueRoutine() {
+    constexpr PanelId StarPanel = PanelId::UiCanvas_MissionTargetReched;
+    while (!rewardQueue.empty()) {
+        const RewardQueueItem item = rewardQueue.front();
+        const GameplayUiQueue times = TimesOf(item.itemType);
+        Present(item);
+        while (ScreenTools::Panels().isPanelActiveOrLoading(StarPanel) && !ScreenTools::Panels().isPanelActive(StarPanel))
+            co_await NextFrame();
+
+        float seconds = 0;
+        while (seconds < times.displayTime && (rewardQueue.size() == 1 || seconds < times.minDisplayTime)) {
+            CountUp(item, seconds);
+            co_await NextFrame();
+            seconds += Time::Delta();
+        }
+        const bool isEarly = seconds < times.displayTime;
+
+        if (item.itemType == RewardQueueItemType::Stars) {
+            // The last stars stay until the run's result is there.
+            if (LevelController::instance && LevelController::instance->RunEnding) break;
+            ScreenTools::Panels().CloseGUIPanel(StarPanel, false, false);
+        } else {
+            CountUp(item, LongestTime);
+            co_await Ended(ownRoutines.Start(FadeOut(IsScore(item) ? stuntView : RewardQueueTemplate, IsScore(item),
+                                                     std::max(times.fadeDurationOutSeconds, 0.0f))));
+            if (IsScore(item) && UIController::instance) UIController::instance->UpdateStuntPointsText();
+        }
+        if (isEarly && Times().delayAfterQuickItemChange > 0) co_await Seconds(Times().delayAfterQuickItemChange);
+        rewardQueue.pop_front();
+    }
+    rewardQueue.clear();
+}
+
+void RewardQueue::Present(const RewardQueueItem& item) {
+    if (item.itemType == RewardQueueItemType::Stars) {
+        ScreenTools::Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionTargetReched, item.args, nullptr, item.linkedLoads);
+    } else if (IsScore(item)) {
+        stuntNameText->text = item.name;
+        stuntNameText->color = item.color;
+        ScreenTools::Show(stuntView, true);
+        if (UIController::instance) UIController::instance->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
+    } else {
+        RewardQueueIcon->sprite = item.image;
+        RewardQueueText->text = item.text;
+        ScreenTools::Show(RewardQueueCheckmark, item.showOkMark);
+        ScreenTools::Show(RewardQueueTemplate, true);
+    }
+}
+
+void RewardQueue::CountUp(const RewardQueueItem& item, float seconds) {
+    if (!IsScore(item)) return;
+    const float duration = item.itemType == RewardQueueItemType::StuntPoints ? Times().stuntScoreScrollDuration : 0;
+    const float share = duration > 0 ? std::clamp((seconds - Times().delayBeforeStuntScoreAppear) / duration, 0.0f, 1.0f) : 1;
+    stuntScoreText->text = fmt::format("+{}", static_cast<int>(std::ceil(share * static_cast<float>(item.score))));
+}
+
+// It is back in its place afterwards, for the next one.
+Routine RewardQueue::FadeOut(Ref<CanvasGroup> view, bool flies, float seconds) {
+    const Vector3 start = view->node->Position();
+    const UICanvas* bar = UIController::instance ? UIController::instance->UIResourceCanvas.Get() : nullptr;
+    const Vector3 end = flies && bar && bar->FlyTarget_Currency ? bar->FlyTarget_Currency->node->Position() : start;
+    for (float time = 0; time < seconds; time += Time::Delta()) {
+        const float share = time / seconds;
+        view->opacity = 1 - share * share;
+        view->node->SetPosition(glm::mix(start, end, share * share));
+        view->node->SetLocalScale(Vector3(flies ? glm::mix(1.0f, SizeAtTopBar, share) : 1));
+        co_await NextFrame();
+    }
+    view->node->SetActive(false);
+    view->node->SetPosition(start);
+    view->node->SetLocalScale(Vector3(1));
+    view->opacity = 1;
+}
+
+}  // namespace game

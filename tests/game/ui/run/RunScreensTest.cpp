@@ -1,0 +1,193 @@
+#include "game/config/TextId.h"
+#include "game/track/LevelController.h"
+#include "game/track/Types.h"
+#include "game/ui/run/Types.h"
+#include "game/ui/run/UiCanvas_ContinueRun.h"
+#include "game/ui/run/UiCanvas_GameOver.h"
+#include "game/ui/run/UiCanvas_GamePlay.h"
+#include "game/ui/run/UiCanvas_PauseMenu.h"
+#include "tests/game/ui/GameUiTest.h"
+
+namespace game {
+namespace {
+
+using enum Vantor::Input::ID;
+
+// The publisher's videos are watched to their end when the test says so.
+struct Videos final : SdkService {
+    std::function<void()> watched;
+    Videos() { Use(this); }
+    bool GetVideoFlag() const override { return true; }
+    void ShowVideo(const std::string&, std::function<void()> onSuccess, std::function<void()>) override { watched = onSuccess; }
+};
+
+class RunScreens : public GameUiTest {
+protected:
+    RunScreens() {
+        static const bool isRegistered = (RegisterTrackTypes(), RegisterRunScreenTypes(), true);
+        (void)isRegistered;
+        Node* off = Node::Make("Level");
+        off->SetActive(false);
+        LevelController::instance = static_cast<LevelController*>(off->Add("LevelController"));
+        player->userData.SetInt(IntValueKey::Mission_Energy, 0);
+    }
+    ~RunScreens() override { Main::SetTimescale(1, true); }
+
+    template <class T>
+    T& AddScreen(PanelId id) {
+        Node* root = AddTemplate("Prefabs/Menu/Menu_Panels/" + NameOf(id))->root;
+        root->SetName(NameOf(id));
+        root->Add<Rectangle>();
+        root->Add<Canvas>();
+        root->Add<Raycaster>();
+        T* screen = root->Add<T>();
+        screen->panelType = id;
+        screen->dialogPanel = true;
+        return *screen;
+    }
+    template <class T>
+    static T* Part(const GUIPanelBase& screen, Node* parent = nullptr) {
+        Node* made = Node::Make("Part", parent ? parent : screen.node);
+        made->GetOrAdd<Rectangle>();
+        return made->Add<T>();
+    }
+    static RunCountdown* AddCountdown(const GUIPanelBase& screen) {
+        auto* countdown = Part<RunCountdown>(screen);
+        countdown->node->SetActive(false);
+        countdown->Number = Part<Label>(screen, countdown->node);
+        return countdown;
+    }
+    RunSession& Run() { return *main->RuntimeStatisticsValues; }
+};
+
+TEST_F(RunScreens, CountTheWayToTheNextEnergy) {
+    configs->FreeRunDistanceTargets = {500, 0};
+    auto& made = AddScreen<UiCanvas_GamePlay>(PanelId::UiCanvas_GamePlay);
+    made.FreeRunTargetHolder_Energy = Part<WayBar>(made);
+    made.FreeRunTargetHolder_Energy->Fill = Part<Image>(made);
+    made.EnergyMaxedText = Part<Label>(made);
+    made.FreeRunTargetsReachedText = Part<Label>(made);
+    Run().PlayMode = RunKind::free_run;
+
+    auto* hud = static_cast<UiCanvas_GamePlay*>(panels->ShowGUIPanel(PanelId::UiCanvas_GamePlay));
+    EXPECT_EQ(hud->FreeRunCheckpointDistance(), 500);
+    hud->UpdateFreeRunTarget(200);
+    EXPECT_EQ(hud->FreeRunCheckpointDistance(), 300);
+    EXPECT_FLOAT_EQ(hud->FreeRunTargetHolder_Energy->Fill->fillAmount, 0.4f);
+
+    // He gets there, and runs a little further before he takes it. A distance that makes no sense is a long one.
+    hud->UpdateFreeRunTarget(510);
+    hud->FreeRunCheckpointSpawned();
+    hud->UpdateFreeRunTarget(530);
+    hud->FreeRunCheckpointReached();
+    EXPECT_EQ(player->GetEnergyAmount(), 1);
+    EXPECT_EQ(hud->FreeRunTargetsReachedText->text, "×1");
+    EXPECT_EQ(hud->FreeRunCheckpointDistance(), 500 + 10000 - 510);
+
+    player->userData.SetInt(IntValueKey::Mission_Energy, player->MaxEnergy());
+    hud->FreeRunCheckpointReached();
+    EXPECT_TRUE(hud->EnergyMaxedText->node->IsActive());
+    EXPECT_GT(hud->FreeRunCheckpointDistance(), 1'000'000'000);
+}
+
+TEST_F(RunScreens, ScoreStuntsByTheirTiming) {
+    auto* meter = Node::Make("Meter")->Add<StuntMeter>();
+    meter->stuntThresholds = {{.value = 0, .scoreMultStart = 0.5f, .scoreMultEnd = 1},
+                              {.value = 0.4f, .scoreMultStart = 1, .scoreMultEnd = 2},
+                              {.value = 0.8f, .scoreMultStart = 2, .scoreMultEnd = 3}};
+    for (auto [timing, times] : {std::pair(-1.0f, 0.5f), {0.0f, 0.5f}, {0.2f, 0.75f}, {0.6f, 1.5f}, {1.0f, 3.0f}, {2.0f, 3.0f}})
+        EXPECT_NEAR(meter->MultiplierOf(timing), times, 1e-5) << timing;
+}
+
+TEST_F(RunScreens, PauseUntilTheCountdownIsOver) {
+    auto& made = AddScreen<UiCanvas_PauseMenu>(PanelId::UiCanvas_PauseMenu);
+    made.PauseLayout = Node::Make("Pause", made.node);
+    made.Countdown = AddCountdown(made);
+    made.Countdown->unscaledTime = true;
+    const auto open = [&] {
+        RunFrames();
+        return static_cast<UiCanvas_PauseMenu*>(panels->ShowGUIPanel(PanelId::UiCanvas_PauseMenu));
+    };
+
+    auto* pause = open();
+    EXPECT_EQ(Time::Scale(), 0);
+    Main::SetTimescale(1, true);
+    RunFrames();
+    EXPECT_EQ(Time::Scale(), 0) << "somebody else has let the time go on";
+    pause->closeButton_Clicked();
+    EXPECT_FALSE(pause->PauseLayout->IsActive());
+    pause->ResetPanel();
+    EXPECT_TRUE(pause->PauseLayout->IsActive());
+    pause->closeButton_Clicked();
+    for (float seconds = 0; seconds < 2.9f; seconds += 0.1f) {
+        EXPECT_TRUE(panels->isPanelActive(PanelId::UiCanvas_PauseMenu));
+        Time::Advance(0.1f);
+        Frame::Run();
+    }
+    Time::Advance(0.2f);
+    Frame::Run();
+    Frame::Run();
+    EXPECT_FALSE(panels->isPanelActive(PanelId::UiCanvas_PauseMenu));
+    EXPECT_EQ(Time::Scale(), 1);
+
+    // Who can't wait presses again.
+    pause = open();
+    pause->closeButton_Clicked();
+    pause->closeButton_Clicked();
+    EXPECT_FALSE(panels->isPanelActive(PanelId::UiCanvas_PauseMenu));
+}
+
+TEST_F(RunScreens, AskMoreForEachFurtherContinue) {
+    auto& made = AddScreen<UiCanvas_ContinueRun>(PanelId::UiCanvas_ContinueRun);
+    made.TimerFillImage = Part<Image>(made);
+    made.ContinueWithCoinsButtonText = Part<Label>(made);
+    made.ContinueRunWithCoinsButtonImage = Node::Make("Coin", made.node);
+    made.Countdown = AddCountdown(made);
+    LocalizationTexts::Create("key\tEnglish\nname\tEnglish");
+    struct Case {
+        std::vector<int> costs;
+        int used;
+        const char* price;  // none: it is free
+    };
+    for (const Case& each : {Case{{}, 3, nullptr},
+                             {{0, 100, 200}, 0, nullptr},
+                             {{0, 100, 200}, 1, "100"},
+                             {{0, 100, 200}, 7, "200"},
+                             {{-50}, 0, nullptr}}) {
+        configs->ContinueRunCostsWithoutAds = each.costs;
+        Run().SetStat(StatValueKey::KeepRunningUsed, each.used);
+        auto* offer = static_cast<UiCanvas_ContinueRun*>(panels->ShowGUIPanel(PanelId::UiCanvas_ContinueRun));
+        EXPECT_EQ(offer->ContinueRunWithCoinsButtonImage->IsActive(), each.price != nullptr);
+        if (each.price) EXPECT_EQ(offer->ContinueWithCoinsButtonText->text, each.price);
+        offer->Close(true, false);
+    }
+}
+
+TEST_F(RunScreens, DoubleTheCoinsOfARunOnce) {
+    Videos videos;
+    configs->gameEndAdMultiplier = 2;
+    auto& made = AddScreen<UiCanvas_GameOver>(PanelId::UiCanvas_GameOver);
+    made.FlashPanel = Part<Image>(made);
+    made.FreeRunRect = Part<RunGains>(made);
+    made.FreeRunRect->Friend = Part<Image>(made);
+    made.FreeRunRect->CoinsGainedText = Part<Label>(made);
+    made.FreeRunRect->DoubleCoinsButton = Part<InputListener>(made);
+    ResLoad::instance->characterInfoAsset = std::make_shared<CharacterInfoAsset>();
+    ResLoad::instance->characterInfoAsset->Characters.resize(static_cast<size_t>(CharacterType::COUNT));
+    Run().PlayMode = RunKind::free_run;
+    Run().SetStat(StatValueKey::CoinsCollected, 40);
+    Run().CurrentRunBonus = {RunBonusType::Coins, 2};
+
+    auto* end = static_cast<UiCanvas_GameOver*>(panels->ShowGUIPanel(PanelId::UiCanvas_GameOver));
+    EXPECT_EQ(player->CurrentCoinAmount(), 40) << "the bonus of the run";
+    end->DoubleCoinsWithAd_Clicked();
+    videos.watched();
+    EXPECT_EQ(player->CurrentCoinAmount(), 120);
+    EXPECT_EQ(end->FreeRunRect->CoinsGainedText->text, "+80");
+    videos.watched = nullptr;
+    end->DoubleCoinsWithAd_Clicked();
+    EXPECT_FALSE(videos.watched);
+}
+
+}  // namespace
+}  // namespace game
