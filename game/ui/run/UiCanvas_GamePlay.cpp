@@ -207,7 +207,7 @@ void UiCanvas_GamePlay::FreeRunCheckpointReached() {
 
 void UiCanvas_GamePlay::StuntStarted(float timing, StuntType stunt) {
     Stunts->Stop(timing);
-    if (timing < 0 || timing > 1) return;
+    if (timing < 0 || timing > 1 || stunt == StuntType::None) return;
     const StuntThreshold& band = Stunts->BandOf(timing);
     if (Node* runner = GameConstants::PlayerTransform.Get())
         for (EffectId effect : {band.trailEffectType, band.performedEffectType})
