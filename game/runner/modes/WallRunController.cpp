@@ -1,35 +1,120 @@
 #include "game/runner/modes/WallRunController.h"
 
+#include "engine/core/Time.h"
+#include "game/app/Main.h"
+#include "game/app/RunSession.h"
 #include "game/app/services/ResourceService.h"
+#include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
-
-#pragma clang diagnostic ignored "-Wunused-private-field"
+#include "game/render/camera/CameraController.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/track/LevelController.h"
+#include "game/track/objects/LevelTrigger.h"
 
 namespace game {
 
+namespace {
+
+constexpr float ChangeWay = 10, HopWay = 10;  // along the track
+constexpr float ShortestWay = 1;
+constexpr float ReturnSpeed = 10;  // to the wall, when a hop was cut short; units a second
+
+}  // namespace
+
 void WallRunController::InitSettings(const GeneralConfigsAsset& configs) {
-    ModeSettings = configs.WallRunSettings;
+    ModeSettings = MySettings = configs.WallRunSettings;
 }
-
-void WallRunController::MoveRight() {}
-
-void WallRunController::MoveLeft() {}
-
-void WallRunController::Jump() {}
-
-void WallRunController::ForceStopAllMovement() {}
-
-void WallRunController::HeadOnCollision(LaneObject&) {}
-
-void WallRunController::SideCollision(LaneObject&) {}
-
-void WallRunController::AdjustCameraToLane(Lane) {}
 
 void WallRunController::OnCreate() {
     MovementController::OnCreate();
     InitSettings(ResourceService::Get().GetGeneralConfigs());
 }
 
-void WallRunController::ActivateController(float) {}
+void WallRunController::OnUpdate() {
+    MovementController::OnUpdate();
+    if (!ControlState.Has(ControlStateFlags::InputControl) || hop.IsRunning()) return;
+    const float x = node->Position().x;
+    Movement.x = MoveTowards(x, LevelController::GetLaneXPos(CurrentLane), ReturnSpeed * Time::Delta()) - x;
+}
+
+void WallRunController::ActivateController(float startDistance) {
+    MovementController::ActivateController(startDistance);
+    state = MovementState::Running;
+    GoToWall(node->Position().x < 0 ? Lane::Left : Lane::Right, std::max(startDistance, ShortestWay));
+}
+
+void WallRunController::ChangeWall(Lane wall) {
+    if (!ControlState.Has(ControlStateFlags::InputControl) || wall == CurrentLane) return;
+    Main::instance->RuntimeStatisticsValues->AddStat(
+        wall == Lane::Right ? StatValueKey::CountSwipeRight : StatValueKey::CountSwipeLeft, 1);
+    ForceStopAllMovement();
+    GoToWall(wall, ChangeWay);
+}
+
+void WallRunController::GoToWall(Lane wall, float distance) {
+    PreviousLane = CurrentLane = RequestedLane = wall;
+    AdjustCameraToLane(wall);
+    ShowOnWall();
+    StartMoveToEndPosition({LevelController::GetLaneXPos(wall), LevelController::GetGroundYPos() + LevelController::LayerHeight(),
+                            node->Position().z + distance});
+}
+
+void WallRunController::ShowOnWall() {
+    if (StateMachine* model = Runner().GetMyAnimator()) model->SetFloat(XPositionId, LevelController::GetLaneXPos(CurrentLane));
+    Runner().ResetTriggers();
+    Runner().SetTrigger(CurrentLane == Lane::Left ? RunOnLeftWallId : RunOnRightWallId);
+}
+
+void WallRunController::Jump() {
+    if (!ControlState.Has(ControlStateFlags::InputControl) || hop.IsRunning()) return;
+    Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CountJump, 1);
+    hop = ownRoutines.Start(HopRoutine(), {.owner = this});
+}
+
+// Off the wall, and back to it.
+Routine WallRunController::HopRoutine() {
+    const float wall = LevelController::GetLaneXPos(CurrentLane), away = wall < 0 ? 1.0f : -1.0f;
+    const float duration = HopWay / std::max(TargetMovementSpeed(), 1.0f);
+    for (float share = 0; share < 1; co_await NextFrame()) {
+        share = std::min(share + Time::Delta() / duration, 1.0f);
+        const float height = MySettings->TransitionJumpCurve.At(share) * MySettings->TransitionJumpCurveHeight;
+        Movement.x = wall + away * height - node->Position().x;
+    }
+}
+
+void WallRunController::SetMovementState(MovementState next) {
+    if (next == state) return;
+    state = next;
+    if (next == MovementState::Running) ShowOnWall();
+    if (next != MovementState::Dead) return;
+    ForceStopAllMovement();
+    PlayDeathAnim();
+}
+
+void WallRunController::HeadOnCollision(LaneObject& obstacle) {
+    ForceStopAllMovement();
+    Runner().HeadOnCollision(obstacle);
+}
+
+void WallRunController::SideCollision(LaneObject&) {
+    ForceStopAllMovement();
+    Runner().SideCollision();
+}
+
+void WallRunController::AdjustCameraToLane(Lane lane) {
+    CameraController* cameras = CameraController::instance.Get();
+    if (!cameras) return;
+    if (lane == Lane::Middle) cameras->ActivateWallRunMiddleCamera();
+    if (lane == Lane::Right) cameras->ActivateWallRunRightCamera();
+    if (lane == Lane::Left) cameras->ActivateWallRunLeftCamera();
+}
+
+void WallRunController::OnRaycastEnter(const Hit& hit) {
+    auto* trigger = hit.collider->node->Get<LevelTrigger>();
+    if (!trigger) return MovementController::OnRaycastEnter(hit);
+    if (trigger->GlobalType != GlobalType::GameModeEnd) return;
+    Runner().GameModeActivator = trigger;
+    LevelController::instance->EndGameMode(hit.collider->WorldBounds().max.z - node->Position().z);
+}
 
 }  // namespace game
