@@ -17,13 +17,14 @@ constexpr float LaneWidth = 2;
 constexpr float StepHeight = 0.45f;  // what he gets onto without stumbling
 constexpr float EarlyJump = 0.18f;   // seconds before a landing in which a jump may be asked for
 constexpr float FastFall = 30;       // units a second
+constexpr int FirstStunt = 10;       // among the jumps on a scooter
 
 }  // namespace
 
 void GalleryRunner::OnStart() {
     body = Get<BoxCollider>();
     speed = startSpeed;
-    figure->SetController(std::make_shared<ControllerOverride>(figure->Controller()));
+    running = figure->Controller();
 }
 
 void GalleryRunner::OnUpdate() {
@@ -56,7 +57,7 @@ void GalleryRunner::Do(GalleryMove move) {
     if (!isOnGround) {
         rise = std::min(rise, -FastFall);
         slidesOnLanding = true;
-        return figure->SetTrigger("Drop");
+        return figure->SetTrigger("LandQuickly");
     }
     slideLeft = slideLength;
     SetTall(false);
@@ -72,7 +73,7 @@ void GalleryRunner::ChangeLane(int side) {
     lane += side;
     laneStart = node->Position().x;
     laneTime = 0;
-    figure->SetTrigger(side < 0 ? "Left" : "Right");
+    figure->SetTrigger(side < 0 ? "ChangeLaneLeft" : "ChangeLaneRight");
 }
 
 void GalleryRunner::Jump(float height) {
@@ -85,6 +86,8 @@ void GalleryRunner::Jump(float height) {
 void GalleryRunner::Land() {
     isOnGround = true;
     scooter->SetActive(false);
+    figure->SetController(running);
+    figure->SetTrigger("Land");
     dust->Play();
     voice->PlayOnce(landingSound);
     if (slidesOnLanding) Do(GalleryMove::Down);
@@ -104,11 +107,13 @@ void GalleryRunner::SetTall(bool value) {
 
 void GalleryRunner::Stunt(int number) {
     if (isStopped || !isOnGround || number < 0 || number >= static_cast<int>(stunts.size())) return;
-    auto clips = std::dynamic_pointer_cast<ControllerOverride>(figure->Controller());
-    clips->SetClip(stunts[0]->name, stunts[number]);
+    auto ride = std::make_shared<ControllerOverride>(riding);
+    ride->SetClip("Stunt0", stunts[number]);
     Jump(1.6f * jumpHeight);
     scooter->SetActive(true);
-    figure->SetTrigger("Stunt");
+    figure->SetController(ride);
+    figure->SetInt("JumpType", FirstStunt);
+    figure->SetTrigger("Jump");
     voice->PlayOnce(jumpSound);
 }
 
@@ -158,7 +163,7 @@ void GalleryRunner::MoveAside(float seconds) {
     float left = 1 - std::min(laneTime / laneChangeTime, 1.0f), x = node->Position().x;
     float next = Lerp(static_cast<float>(lane) * LaneWidth, laneStart, left * left);
     if (ObstacleAt({next - x, 0, 0})) {
-        figure->SetTrigger(lane < laneBefore ? "BumpLeft" : "BumpRight");
+        figure->SetTrigger(lane < laneBefore ? "SideCollisionLeft" : "SideCollisionRight");
         Get<ImpulseSource>()->Generate();
         voice->PlayOnce(bumpSound);
         std::swap(lane, laneBefore);
@@ -196,6 +201,7 @@ void GalleryRunner::MoveUpAndDown(float seconds) {
     if (isOnGround && place.y - ground > StepHeight) {
         isOnGround = false;
         rise = 0;
+        figure->SetTrigger("Drop");
     }
     if (!isOnGround) {
         place.y += (rise - Weight() * seconds / 2) * seconds;
@@ -222,7 +228,8 @@ Routine GalleryRunner::StopAt(Ref<Node> obstacle) {
     jumpWish = 0;
     EndSlide();
     scooter->SetActive(false);
-    figure->SetTrigger("Crash");
+    figure->SetController(running);
+    figure->SetTrigger("Death");
     Get<ImpulseSource>()->Generate();
     voice->PlayOnce(crashSound);
     Time::SetScale(0);  // for a moment, so that the blow is felt
@@ -231,7 +238,7 @@ Routine GalleryRunner::StopAt(Ref<Node> obstacle) {
     voice->mixer->SetValue("LowPassFilterFreq", 700);
     co_await Seconds(1.3);
     voice->mixer->ClearValue("LowPassFilterFreq");
-    figure->SetTrigger("Kick");
+    figure->SetTrigger("Hit");
     co_await Seconds(0.15);
     voice->PlayOnce(kickSound);
     if (obstacle) {

@@ -27,14 +27,15 @@ public:
     float jumpHeight = 2.1f, jumpLength = 11, slideLength = 11;
 
     Ref<StateMachine> figure;
-    Ref<Node> shadow;                       // on the ground below him
-    Ref<Node> scooter;                      // for stunts
-    Ref<ParticleSystem> dust, trail, puff;  // where he lands, slides, and kicks
+    std::shared_ptr<AnimationController> riding;  // how he moves during a stunt
+    Ref<Node> shadow;                             // on the ground below him
+    Ref<Node> scooter;                            // for stunts
+    Ref<ParticleSystem> dust, trail, puff;        // where he lands, slides, and kicks
     Ref<AudioSource> voice;
     std::shared_ptr<AudioClip> jumpSound, landingSound, slideSound, bumpSound, crashSound, kickSound;
     std::vector<std::shared_ptr<AnimationClip>> stunts;
-    FIELDS(startSpeed, topSpeed, acceleration, laneChangeTime, jumpHeight, jumpLength, slideLength, figure, shadow, scooter, dust,
-           trail, puff, voice, jumpSound, landingSound, slideSound, bumpSound, crashSound, kickSound, stunts)
+    FIELDS(startSpeed, topSpeed, acceleration, laneChangeTime, jumpHeight, jumpLength, slideLength, figure, riding, shadow,
+           scooter, dust, trail, puff, voice, jumpSound, landingSound, slideSound, bumpSound, crashSound, kickSound, stunts)
     OPERATIONS(Stunt)
 
     float Speed() const { return isStopped ? 0 : speed; }
@@ -73,6 +74,7 @@ private:
 
     GallerySwipes swipes;
     BoxCollider* body = nullptr;  // on the same node
+    std::shared_ptr<AnimationController> running;
     bool isSteered = false, isStopped = false, isOnGround = true;
     float speed = 0;
     double distance = 0;

@@ -11,6 +11,7 @@
 #include "engine/platform/Application.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/World.h"
+#include "game/config/ConfigurationTypes.h"
 #include "game/config/GameConstants.h"
 #include "game/foundation/ResLoadBase.h"
 #include "game/gallery/GalleryBelt.h"
@@ -40,6 +41,7 @@ protected:
         Application::SetName("hoppla", "test");
         GameConstants::NameLayers();
         RegisterEngineTypes();
+        RegisterConfigurationTypes();
         RegisterGalleryTypes();
         Engine::Start({.headless = true, .width = 90, .height = 160, .fixedStep = true, .seed = 1});
         RoutineHandle opening = Routines().Start(ResLoadBase::LoadBuiltinAssetBundles());
