@@ -5,6 +5,7 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
+#include "game/runner/MainCharacterController.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/PlacedBlock.h"
@@ -26,6 +27,7 @@ LevelController& LevelRunEnd::Controller() {
 
 void LevelRunEnd::RunEnded(RunEndReason reason) {
     if (std::exchange(hasEnded, true)) return;
+    if (Controller().MainCharacterController) Controller().MainCharacterController->CancelPending();
     DataHandler& player = *DataHandler::instance;
     if (Run().PlayMode == RunKind::mission)
         NoteMission(reason);

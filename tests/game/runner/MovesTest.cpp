@@ -85,6 +85,19 @@ TEST_F(Moves, FollowEachOther) {
     EXPECT_NEAR(Place().x, 2, 1e-3f);
 }
 
+TEST_F(Moves, TheViewRisesWithHim) {
+    const Node& dolly = *cameras->runningCameraDolly->node;
+    Press(Key::Up);
+    Wait(0.1f);
+    EXPECT_LT(dolly.Position().y, 0.6f * Place().y);
+    Wait(0.27f);
+    EXPECT_NEAR(dolly.Position().y, 0.7f * Place().y, 0.15f);
+    Press(Key::Right);
+    Wait(0.7f);
+    EXPECT_NEAR(dolly.Position().y, 0, 0.05f);
+    EXPECT_EQ(cameras->ActiveCamera, cameras->Right);
+}
+
 TEST_F(Moves, HeStaysLowUnderALongGate) {
     AddObstacle(Lane::Middle, 20, {.height = LaneObjectHeightType::TwoLayers, .hole = HoleSizeType::OneLayer, .depth = 20});
     Wait(0.9f);

@@ -1,12 +1,14 @@
 // A runner on a track without end, with the numbers of the shipped configuration. Obstacles are plain boxes.
 #pragma once
 
+#include "engine/animation/Tween.h"
 #include "engine/input/Input.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/physics/SphereCollider.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/CharacterModelAsset.h"
+#include "game/render/camera/CameraController.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
 #include "game/runner/input/InputHandler.h"
@@ -23,6 +25,7 @@ protected:
     RunnerScene() {
         Input::Reset();
         Frame::Join(Phase::Input, Input::BeginFrame);
+        Tweens::JoinFrame();
         resources->GeneralConfigs = Content::Read<GeneralConfigsAsset>("XFiles/GeneralConfigs.asset");
         resources->characterInfoAsset = std::make_shared<CharacterInfoAsset>();
         resources->characterInfoAsset->Characters.resize(static_cast<size_t>(CharacterType::Wumbel));
@@ -36,9 +39,26 @@ protected:
         level->energyController->InitMission(MissionType::None);
         Main::instance->SetGameState(GameState::Game);
         Node::Make("Input")->Add<InputHandler>();
+        MakeCameras();
         MakeRunner();
     }
 
+    // One for each lane, on a dolly that goes along with him.
+    void MakeCameras() {
+        Node* top = Node::Make("Cameras");
+        top->SetActive(false);
+        cameras = top->Add<CameraController>();
+        Node* eye = Node::Make("Eye", top);
+        cameras->mainCamera = eye->Add<Camera>();
+        eye->Add<CameraBrain>()->defaultBlend = 0.1f;
+        Node* dolly = Node::Make("Dolly", top);
+        cameras->runningCameraDolly = dolly->Add<TargetFollower>();
+        cameras->runningCameraDolly->Settings.Y = {.AxisStyle = AxisStyle::Smooth, .AxisInterval = AxisInterval::Triggered};
+        for (Ref<VirtualCamera>* view : {&cameras->Left, &cameras->Middle, &cameras->Right})
+            *view = Node::Make("View", dolly)->Add<VirtualCamera>();
+        top->SetActive(true);
+        cameras->runningCameraDolly->SetTarget(runner.Get());
+    }
     // At the heights of the shipped scene.
     void LookAhead() {
         auto* grid = static_cast<PathSliceBuilder*>(level->node->Add("PathSliceBuilder"));
@@ -107,6 +127,7 @@ protected:
         Input::FeedKey(key, false);
     }
 
+    CameraController* cameras = nullptr;
     Block* street = nullptr;  // 6000 units, on which nothing lies
     MainCharacterController* controller = nullptr;
     BasicRunnerController* mode = nullptr;
