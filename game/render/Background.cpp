@@ -14,6 +14,14 @@ void Background::ShowSky(const std::shared_ptr<Mesh>& mesh) {
     sky->mesh = mesh;
 }
 
+void Background::OnEnable() {
+    Shown = this;
+}
+
+void Background::OnDisable() {
+    Shown = nullptr;
+}
+
 void Background::OnUpdate() {
     if (leaving <= 0) return;
     leaving -= Time::Delta();

@@ -19,7 +19,11 @@ public:
     // The one before it fades within a second.
     void ShowSky(const std::shared_ptr<Mesh>& mesh);
 
+    static inline Ref<Background> Shown;  // none where another one stands behind the world
+
+    void OnEnable() override;
     void OnUpdate() override;
+    void OnDisable() override;
 
 private:
     float leaving = 0;  // how much of the other one is left

@@ -17,6 +17,7 @@
 #include "game/render/camera/CCamXFreeze.h"
 #include "game/render/camera/CameraController.h"
 #include "game/render/camera/CustomProjection.h"
+#include "game/render/camera/DrawDistance.h"
 #include "game/render/camera/FlipCameraProjection.h"
 #include "game/render/camera/MainCameraSetter.h"
 #include "game/render/camera/MainMenuCamera.h"
@@ -64,6 +65,7 @@ void RegisterRenderTypes() {
     ComponentType::Register<MainMenuCamera>("MainMenuCamera");
     ComponentType::Register<MissionCamera>("MissionCamera");
     ComponentType::Register<MainCameraSetter>("MainCameraSetter");
+    ComponentType::Register<DrawDistance>("DrawDistance");
     ComponentType::Register<CCamXFreeze>("CCamXFreeze");
     ComponentType::Register<CustomProjection>("CustomProjection");
     ComponentType::Register<FlipCameraProjection>("FlipCameraProjection");
