@@ -16,7 +16,7 @@ SiteSource Site() {
     SiteSource site;
     site.site = SiteId::MiniScene_MiniTown;
     site.grounds = {"plain"};
-    site.obstacles = {{LaneObjectType::Obstacle_Trigger, "StartingBlockTrigger"}};
+    site.obstacles = {{LaneObjectType::Obstacle_Trigger, "StartingBlockTrigger"}, {LaneObjectType::Obstacle_Trigger, "Lane_Up"}};
     return site;
 }
 
@@ -118,6 +118,23 @@ TEST(DrawingsTest, BecomeBlocks) {
     ASSERT_EQ(block.LevelTriggers.size(), 1u);
     EXPECT_EQ(block.LevelTriggers[0].center.x, -2);
     EXPECT_EQ(block.LevelTriggers[0].center.z, 18);
+}
+
+TEST(DrawingsTest, ASlopeTakesTheRunnerInEachLane) {
+    std::vector<Design> designs = ReadDesigns(
+        "## HighLaneEntrance\nSPACES_TR_All_MOU to Mountains_Mountaintop: up\n"
+        "    ...\n    ...\n    ...\n    ...  Lane_Up\n    ...\n",
+        "station");
+    BlockTemplate block = MakeBlock(Site(), designs.at(0), Configuration());
+    std::vector<Lane> lanes;
+    for (const BlockTemplate::LaneObject& trigger : block.LaneObjects) {
+        EXPECT_EQ(trigger.ObjectAssetIndex, 1);
+        EXPECT_EQ(trigger.Position.z, 6);
+        lanes.push_back(trigger.Lane);
+    }
+    EXPECT_THAT(lanes, ElementsAre(Lane::Left, Lane::Middle, Lane::Right));
+    EXPECT_EQ(block.LanePieces.at(1).LaneParts.at(2).AssetIndex, static_cast<int>(LaneIndex::SlopeUp));
+    EXPECT_EQ(block.LanePieces.at(2).LaneParts.at(2).AssetIndex, -1);
 }
 
 }  // namespace

@@ -73,8 +73,12 @@ public:
             const float middle = Step * (static_cast<float>(step) + 0.5f);
             AddWide(objects, row, middle);
             for (int lane = 0; lane < 3; lane++) AddThing(objects, row[lane], lane, middle);
-            if (const std::string& trigger = design.triggers[step]; !trigger.empty()) {
-                objects.push_back(Trigger(trigger, 1, IsSlope(design) ? middle - Step / 2 : middle));
+            const std::string& trigger = design.triggers[step];
+            if (trigger.empty()) continue;
+            if (IsSlope(design)) {  // each lane has its own, for he stays in his
+                for (int lane = 0; lane < 3; lane++) objects.push_back(Trigger(trigger, lane, middle - Step / 2));
+            } else {
+                objects.push_back(Trigger(trigger, 1, middle));
                 objects.back().Width = 3;
             }
         }

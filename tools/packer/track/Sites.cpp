@@ -22,7 +22,7 @@ namespace files = std::filesystem;
 
 namespace {
 
-constexpr std::string_view MadeWithVersion = "2";  // raise it when the same files become something else
+constexpr std::string_view MadeWithVersion = "3";  // raise it when the same files become something else
 
 std::string Read(const files::path& file) {
     std::string bytes;
@@ -79,7 +79,7 @@ public:
         return made.Get(fmt::format("{} {}", MadeWithVersion, shared), [&] { return MakePickups(every); });
     }
 
-    std::vector<MadeFiles::Kept> Make(const files::path& file) const {
+    std::vector<MadeFiles::Kept> Make(const files::path& file) {
         files::path drawings = file;
         drawings.replace_extension(".track");
         SiteSource site = every;
@@ -92,10 +92,10 @@ public:
         std::string source =
             fmt::format("{} {} {} {} {} {}", MadeWithVersion, file.stem().string(), movement, shared, pieces, track);
         MeshSizes meshes;
-        for (const std::string& model : {site.model, std::string("street"), std::string("pickups")}) {
-            const std::string bytes = Read(models / (model + ".glb"));
-            source += HashOf(bytes).Text();
-            for (const auto& [mesh, size] : ReadModelSizes(bytes)) meshes[fmt::format("Models/{}.glb#{}", model, mesh)] = size;
+        for (const std::string& name : {site.model, std::string("street"), std::string("pickups")}) {
+            const Model& model = ReadModel(name);
+            source += model.hash;
+            meshes.insert(model.meshes.begin(), model.meshes.end());
         }
         return made.Get(source, [&] {
             const std::vector<Design> designs = ReadDesigns(track, drawings);
@@ -110,6 +110,23 @@ public:
     }
 
 private:
+    struct Model {
+        std::string hash;
+        MeshSizes meshes;
+    };
+
+    // Once, however many places use it.
+    const Model& ReadModel(const std::string& name) {
+        auto [model, isNew] = known.try_emplace(name);
+        if (isNew) {
+            const std::string bytes = Read(models / (name + ".glb"));
+            model->second.hash = HashOf(bytes).Text();
+            for (const auto& [mesh, size] : ReadModelSizes(bytes))
+                model->second.meshes[fmt::format("Models/{}.glb#{}", name, mesh)] = size;
+        }
+        return model->second;
+    }
+
     std::vector<MadeFile> MakeFiles(const SiteSource& site, const std::vector<Design>& designs, const MeshSizes& meshes) const {
         std::vector<MadeFile> files = MakeTemplates(site, designs, meshes);
         const std::string path = "XFiles/Sites/" + NameOf(site.site);
@@ -125,6 +142,7 @@ private:
     std::string movement;  // what the drawings' check depends on
     std::string shared;
     SiteSource every;
+    std::map<std::string, Model> known;
 };
 
 }  // namespace
@@ -146,7 +164,7 @@ std::vector<MadeFiles::Kept> MakeSites(const std::string& contentFolder, MadeFil
         }
     };
     attempt([&] {
-        const Maker maker(contentFolder, made);
+        Maker maker(contentFolder, made);
         for (const files::path& source : sources) attempt([&] { return maker.Make(source); });
         return maker.MakeShared();
     });
