@@ -1,5 +1,8 @@
 #include "engine/Engine.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <csignal>
 #include <stdexcept>
 
@@ -50,11 +53,15 @@ void JoinFrame() {
     Graphics::JoinFrame();
     Ui::JoinFrame();
     AudioOutput::JoinFrame();
+    Frame::Join(Phase::End, Preferences::SaveSoon);
     if (!options.fixedStep) Frame::Join(Phase::End, MemoryWatch::Check);
 }
 
 // The terminal that the program was started in may close before it, and whoever reads its output may stop. With nohup it goes on.
 void OutliveTerminal() {
+    // Where one of the three is missing, the next file that is opened would get the log.
+    for (int stream : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
+        if (fcntl(stream, F_GETFD) < 0) open("/dev/null", O_RDWR);
     if (std::signal(SIGHUP, [](int) { Application::Quit(); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     std::signal(SIGPIPE, SIG_IGN);
 }

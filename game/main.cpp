@@ -2,11 +2,13 @@
 
 #include <charconv>
 #include <cstdio>
+#include <filesystem>
 #include <stdexcept>
 #include <string_view>
 
 #include "engine/Engine.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Window.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/Scenes.h"
 #include "game/Types.h"
@@ -52,6 +54,15 @@ Number ToNumber(std::string_view option, std::string_view text, Number lowest) {
     return number;
 }
 
+// Nothing but an older picture is replaced.
+std::string CheckPicture(std::string_view path) {
+    std::string before;
+    const bool isFree = !std::filesystem::exists(path);
+    if (!isFree && !(engine::ReadFile(std::string(path), before) && before.starts_with("\x89PNG")))
+        throw WrongOption(fmt::format("--screenshot would replace {}, which is no picture", path));
+    return std::string(path);
+}
+
 Options Read(int count, char** words) {
     Options options;
     for (int i = 1; i < count; i++) {
@@ -73,7 +84,7 @@ Options Read(int count, char** words) {
         else if (option == "--scene")
             options.scene = value();
         else if (option == "--screenshot")
-            options.screenshot = value();
+            options.screenshot = CheckPicture(value());
         else if (option == "--size") {
             std::string_view size = value();
             size_t cross = size.find('x');
@@ -110,8 +121,9 @@ int main(int count, char** words) {
             return 0;
         }
     }
+    Options options;
     try {
-        Options options = Read(count, words);
+        options = Read(count, words);
         engine::Application::SetName("hoppla", HOPPLA_VERSION);
         game::RegisterGameTypes();
         engine::Engine::Start(options);
@@ -122,6 +134,7 @@ int main(int count, char** words) {
         return 2;
     } catch (const std::exception& failure) {
         fmt::print(stderr, "hoppla: {}\n", failure.what());
+        if (!options.headless) engine::Window::ShowMessage(options.title, failure.what());
         return 1;
     }
 }

@@ -1,8 +1,10 @@
 #include "engine/core/Log.h"
 
 #include <cxxabi.h>
+#include <poll.h>
+#include <unistd.h>
 
-#include <cstdio>
+#include <climits>
 #include <cstdlib>
 #include <mutex>
 #include <typeinfo>
@@ -16,12 +18,25 @@ struct Sink {
     std::recursive_mutex lock;  // a listener may log itself
     Log::Listener listener;
     std::string* capture = nullptr;
+    int linesLeftOut = 0;
 };
 
 // Never freed: statics may log while the program ends.
 Sink& TheSink() {
     static auto* sink = new Sink;
     return *sink;
+}
+
+// False when there is no room now: whoever reads the log may have stopped, and nobody waits for him.
+bool WriteAtOnce(std::string_view text) {
+    while (!text.empty()) {
+        pollfd output{.fd = STDERR_FILENO, .events = POLLOUT};
+        if (poll(&output, 1, 0) != 1) return false;
+        ssize_t written = write(STDERR_FILENO, text.data(), std::min<size_t>(text.size(), PIPE_BUF));
+        if (written <= 0) return false;
+        text.remove_prefix(static_cast<size_t>(written));
+    }
+    return true;
 }
 
 std::string TypeNameOf(const std::exception& exception) {
@@ -40,7 +55,8 @@ void Log::Write(Kind kind, std::string_view text) {
         sink.capture->append(text).append("\n");
     } else {
         std::string line = fmt::format("{}{}\n", kind == Kind::Information ? "" : "error: ", text);
-        std::fwrite(line.data(), 1, line.size(), stderr);
+        if (sink.linesLeftOut > 0) line.insert(0, fmt::format("({} lines are left out)\n", sink.linesLeftOut));
+        sink.linesLeftOut = WriteAtOnce(line) ? 0 : sink.linesLeftOut + 1;
     }
     if (sink.listener) sink.listener(kind, text);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
@@ -207,7 +208,7 @@ void Input::SetTouchScreen(bool present) {
 
 void Input::Play(const std::string& file) {
     std::ifstream lines(file);
-    if (!lines) throw std::runtime_error(file + ": can't be read");
+    if (!lines || !std::filesystem::is_regular_file(file)) throw std::runtime_error(file + ": can't be read");
     std::vector<TimedEvent> events;
     std::string line;
     for (int number = 1; std::getline(lines, line); number++) {
@@ -218,7 +219,7 @@ void Input::Play(const std::string& file) {
             throw std::runtime_error(fmt::format("{}:{}: {}", file, number, error.what()));
         }
     }
-    if (lines.bad()) throw std::runtime_error(file + ": can't be read");  // a folder, say
+    if (lines.bad()) throw std::runtime_error(file + ": can't be read");
     std::ranges::stable_sort(events, {}, &TimedEvent::time);
     std::ranges::reverse(events);
     state.played = std::move(events);

@@ -4,6 +4,7 @@
 #include <fcntl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <pwd.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -231,12 +232,22 @@ const std::string& Application::PackagedFolder() {
     return folder;
 }
 
+// Never one that depends on where the program was started.
+static std::filesystem::path HomeFolder() {
+    std::filesystem::path home = Environment("HOME");
+    if (home.is_absolute()) return home;
+    const passwd* account = getpwuid(getuid());
+    if (account && account->pw_dir) home = account->pw_dir;
+    if (!home.is_absolute()) throw std::runtime_error("There is no home folder to keep your progress in: set HOME.");
+    return home;
+}
+
 const std::string& Application::PersistentFolder() {
     State& state = TheState();
     std::lock_guard guard(state.folderLock);
     if (!state.persistentFolder.empty()) return state.persistentFolder;
     std::filesystem::path data = Environment("XDG_DATA_HOME");
-    if (!data.is_absolute()) data = std::filesystem::path(Environment("HOME")) / ".local/share";
+    if (!data.is_absolute()) data = HomeFolder() / ".local/share";
     std::filesystem::path folder = data / state.name;
     std::error_code error;
     std::filesystem::create_directories(folder, error);

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/platform/Application.h"
 
 namespace engine {
@@ -13,6 +14,7 @@ namespace {
 struct Stored {
     nlohmann::json values;  // an object of numbers and texts, or null before the file is read
     bool isChanged = false;
+    double changeTime = 0;  // of the first one that is not saved
 };
 Stored stored;
 
@@ -42,10 +44,14 @@ const nlohmann::json* Find(std::string_view key) {
     return found == values.end() ? nullptr : &*found;
 }
 
+void NoteChange() {
+    if (!std::exchange(stored.isChanged, true)) stored.changeTime = Time::RealNow();
+}
+
 template <class T>
 void Set(std::string_view key, const T& value) {
     Values()[std::string(key)] = value;
-    stored.isChanged = true;
+    NoteChange();
 }
 
 }  // namespace
@@ -77,16 +83,21 @@ bool Preferences::Has(std::string_view key) {
     return Find(key) != nullptr;
 }
 void Preferences::Delete(std::string_view key) {
-    if (Values().erase(std::string(key)) > 0) stored.isChanged = true;
+    if (Values().erase(std::string(key)) > 0) NoteChange();
 }
 void Preferences::DeleteAll() {
-    stored = {nlohmann::json::object(), true};
+    stored.values = nlohmann::json::object();
+    NoteChange();
 }
 
 void Preferences::Save() {
     if (!stored.isChanged) return;
     std::string text = Values().dump(4, ' ', false, nlohmann::json::error_handler_t::replace);  // broken UTF-8 costs only itself
     if (WriteFile(File(), text)) stored.isChanged = false;
+}
+
+void Preferences::SaveSoon() {
+    if (stored.isChanged && Time::RealNow() - stored.changeTime >= 1) Save();
 }
 
 void Preferences::Reload() {

@@ -1,4 +1,5 @@
-// Small stored settings under text keys. Kept in one file of the persistent folder, written at pause and quit. One that
+// Small stored settings under text keys. Kept in one file of the persistent folder, written a second after a change,
+// at pause and at quit. One that
 // can't be read is set aside under another name. Main thread.
 #pragma once
 
@@ -23,6 +24,8 @@ public:
     static void Delete(std::string_view key);
     static void DeleteAll();
     static void Save();
+    // For the frame: saves when the time has come.
+    static void SaveSoon();
     // Forgets what was not saved and reads the file anew, for tests.
     static void Reload();
 };

@@ -233,7 +233,10 @@ void Window::Open(const WindowOptions& options) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) FailToOpen("no display");
     state.headless = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
-    if (state.headless && !options.headless) Log::Info("there is no display: the program runs unseen");
+    if (state.headless && !options.headless) {
+        Window::Close();
+        throw std::runtime_error("There is no display that can be reached; --headless plays without one.");
+    }
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -42,11 +42,13 @@ void DataHandler::checkUserData() {
 }
 
 void DataHandler::SessionOpened(bool isNewDay) {
-    // The clock was wrong on the first day: what comes with time would stay away for years.
-    if (IsAhead(userData.GetInt(IntValueKey::InstallDate), NowUtc())) userData.SetInt(IntValueKey::InstallDate, NowUtc());
+    if (IsClockSet()) {
+        // The clock was wrong on the first day: what comes with time would stay away for years.
+        if (IsAhead(userData.GetInt(IntValueKey::InstallDate), NowUtc())) userData.SetInt(IntValueKey::InstallDate, NowUtc());
+        CheckLoginCalendar();
+    }
     CheckChestTimer();
     CheckDailyMissions();
-    CheckLoginCalendar();
     CheckLeaderboardTimer();
     CheckFreeItemTimer();
     CheckForExtraFreeSpin();

@@ -106,9 +106,16 @@ int DataHandlerBase::initUserData(int storedVersion) {
 
 // ---------------------------------------------------------------------------------------------------- sessions
 
+bool DataHandlerBase::IsClockSet() {
+    constexpr int Earliest = 365 * SecondsOfADay;
+    return Main::SecondsSinceEpochNow() > Earliest;
+}
+
 void DataHandlerBase::OpenSession() {
-    const int now = Main::SecondsSinceEpochNow();
-    const bool isNewDay = now / SecondsOfADay != userData.GetInt(IntValueKey::LastLogin) / SecondsOfADay;
+    const int now = Main::SecondsSinceEpochNow(), lastLogin = userData.GetInt(IntValueKey::LastLogin);
+    // A step back over midnight, as on a journey, brings no other day; a clock that was days ahead does when it is set right.
+    const int days = now / SecondsOfADay - lastLogin / SecondsOfADay;
+    const bool isNewDay = IsClockSet() && days != 0 && days != -1;
     userData.AddInt(IntValueKey::SessionCount, 1);
     userData.SetInt(IntValueKey::SessionStart, now);
     if (Main::instance) {
@@ -116,7 +123,7 @@ void DataHandlerBase::OpenSession() {
         Main::instance->onLowMemoryTime = 0;
         Main::instance->CreateOrClearSessionStatistics();
     }
-    userData.SetInt(IntValueKey::LastLogin, now);
+    if (IsClockSet()) userData.SetInt(IntValueKey::LastLogin, isNewDay ? now : std::max(now, lastLogin));
     DebugLog::ExceptionsToLog = 10;
     sessionBegin = Time::UnscaledNow();
     sessionOpen = true;

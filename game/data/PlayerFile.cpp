@@ -44,6 +44,24 @@ bool FlushToDisk(const std::string& path) {
     return isFlushed;
 }
 
+// Each must be answered, and each of the tables be whole in all its rows.
+constexpr const char* Forms[] = {
+    "SELECT key, value FROM KeyValDevice",
+    "SELECT key, value FROM KeyValUser",
+    "SELECT id, name, password FROM Accounts",
+    "SELECT rowid, version, id, name, data FROM ClientConfig",
+    "SELECT account, generation, version, timestamp, data, hash FROM SaveData",
+};
+
+void CheckWhole(SqlFile& file) {
+    if (SqlRows check = file.Ask("PRAGMA integrity_check(1)"); check.Next() && check.Text(0) != "ok")
+        throw SqlError(SqlError::Damaged, check.Text(0));
+}
+
+void CheckForms(SqlFile& file) {
+    for (const char* form : Forms) file.Ask(form);
+}
+
 void CreateTables(SqlFile& file) {
     for (const char* table : Schema) file.Run(table);
 }
@@ -108,24 +126,15 @@ void PlayerFile::EnsureOpen() {
 }
 
 void PlayerFile::Open() {
-    try {
-        OpenTables();
-    } catch (const SqlError& error) {
-        if (error.IsUnreadable()) throw SqlError(SqlError::Damaged, error.what());
-        throw;
-    }
-}
-
-void PlayerFile::OpenTables() {
     auto opened = std::make_unique<SqlFile>(path);
     opened->Run("PRAGMA locking_mode = EXCLUSIVE");
     opened->Run("PRAGMA journal_mode = WAL");
     opened->Run("PRAGMA synchronous = FULL");
-    if (SqlRows check = opened->Ask("PRAGMA quick_check(1)"); check.Next() && check.Text(0) != "ok")
-        throw SqlError(SqlError::Damaged, check.Text(0));
-    SqlTransaction creation(*opened);
+    CheckWhole(*opened);
+    SqlTransaction creation(*opened);  // also fails when the file can't be written
     CreateTables(*opened);
     creation.Commit();
+    CheckForms(*opened);
     if (int64_t newest = NewestGeneration(*opened); newest < NewestGenerationOfCopy(newest))
         throw SqlError(SqlError::Damaged, "it has fallen behind its copy");
     tables = std::move(opened);
@@ -135,6 +144,8 @@ int64_t PlayerFile::NewestGenerationOfCopy(int64_t newest) const {
     if (!files::exists(copyPath)) return 0;
     try {
         SqlFile copy(copyPath, SqlFile::Mode::OnlyRead);
+        CheckWhole(copy);
+        CheckForms(copy);
         return NewestGeneration(copy);
     } catch (const SqlError& error) {
         if (newest == 0) throw;  // it may be all that there is
@@ -144,48 +155,72 @@ int64_t PlayerFile::NewestGenerationOfCopy(int64_t newest) const {
 }
 
 void PlayerFile::OpenOrRestore() {
-    if (!files::exists(path)) Restore();
+    if (!files::exists(path) && PrepareReplacement()) {
+        // What was left of the old file beside it would end up in the new one.
+        if (files::exists(path + "-wal")) SetAside(path + "-wal");
+        files::rename(Replacement(), path);
+    }
     try {
         Open();
     } catch (const SqlError& error) {
-        if (!error.IsDamage()) throw;
+        if (!error.IsOfFile()) throw;
         Replace(error);
     }
 }
 
+// Nothing is set aside before what takes its place has been read whole.
 void PlayerFile::Replace(const SqlError& damage) {
     Log::Error("{} is damaged: {}", path, damage.what());
-    SetAside(path);
-    if (Restore()) {
-        try {
-            Open();
-            return Tell(TextId::txt_save_from_copy, "a copy of it goes on");
-        } catch (const SqlError& error) {
-            if (!error.IsDamage()) throw;
-            Log::Error("{} is damaged: {}", copyPath, error.what());
-        }
-        SetAside(path);
+    tables.reset();
+    const bool hasReplacement = PrepareReplacement();
+    if (!hasReplacement && !damage.IsUnreadable()) throw damage;  // it may be read another time
+    if (files::exists(path)) SetAside(path);
+    if (hasReplacement) {
+        files::rename(Replacement(), path);
+    } else if (files::exists(copyPath)) {
         SetAside(copyPath);
     }
     Open();
-    Tell(TextId::txt_save_lost, "there is no copy; it is kept in " + folder);
+    hasReplacement ? Tell(TextId::txt_save_from_copy, "a copy of it goes on")
+                   : Tell(TextId::txt_save_lost, "there is no copy; it is kept in " + folder);
 }
 
-// Puts the copy in the place of a file that is gone. False when there is none.
-bool PlayerFile::Restore() {
-    if (!files::exists(copyPath)) return false;
-    Log::Error("{} is restored from {}", path, copyPath);
-    // What was left of the old file beside it would end up in the new one.
-    if (files::exists(path + "-wal")) SetAside(path + "-wal");
-    std::string part = path + ".part";
-    files::copy_file(copyPath, part, files::copy_options::overwrite_existing);
+// From the copy, or else from the newest good file that was set aside. False when there is none.
+bool PlayerFile::PrepareReplacement() const {
+    if (files::exists(copyPath) && PrepareReplacement(copyPath)) return true;
+    std::vector<files::path> kept;
+    for (const auto& entry : files::directory_iterator(folder)) {
+        const std::string name = entry.path().filename().string();
+        if (name.starts_with("player") && name.find(".db.damaged-") != std::string::npos && !name.ends_with("-wal") &&
+            !name.ends_with("-shm"))
+            kept.push_back(entry.path());
+    }
+    std::ranges::sort(kept, std::greater(), [](const files::path& each) { return files::last_write_time(each); });
+    return std::ranges::any_of(kept, [this](const files::path& each) { return PrepareReplacement(each.string()); });
+}
+
+bool PlayerFile::PrepareReplacement(const std::string& from) const {
+    const std::string part = Replacement();
+    for (const char* end : {"-wal", "-shm"}) files::remove(part + end);
+    files::copy_file(from, part, files::copy_options::overwrite_existing);
+    if (files::exists(from + "-wal")) files::copy_file(from + "-wal", part + "-wal");
+    try {
+        SqlFile file(part);
+        CheckWhole(file);
+        CheckForms(file);
+        file.Run("PRAGMA journal_mode = DELETE");  // all is in the one file now
+    } catch (const SqlError& error) {
+        if (!error.IsOfFile()) throw;
+        Log::Error("{} can't take its place: {}", from, error.what());
+        for (const char* end : {"", "-wal", "-shm"}) files::remove(part + end);
+        return false;
+    }
     if (!FlushToDisk(part)) throw std::runtime_error(std::strerror(errno));
-    files::rename(part, path);
+    Log::Error("{} is restored from {}", path, from);
     return true;
 }
 
 void PlayerFile::SetAside(const std::string& damaged) {
-    tables.reset();
     const std::string name = FreeName(damaged);
     files::rename(damaged, name);
     if (files::exists(damaged + "-wal")) files::rename(damaged + "-wal", name + "-wal");
@@ -245,9 +280,11 @@ std::vector<SaveBlock> PlayerFile::SavesIn(SqlFile& file, int64_t account) const
 std::optional<SaveBlock> PlayerFile::ReadSave(int64_t account) {
     std::vector<SaveBlock> saves = SavesIn(*tables, account);
     bool isAnyDamaged = false;
+    int newestDamaged = 0;
     for (const SaveBlock& save : saves) {
         if (save.IsWhole()) continue;
         isAnyDamaged = true;
+        newestDamaged = std::max(newestDamaged, save.generation);
         std::string name = FreeName(fmt::format("{}/save-{}-{}", folder, account, save.generation));
         Log::Error("the save {} of account {} is damaged, see {}", save.generation, account, name);
         if (engine::WriteFile(name, {reinterpret_cast<const char*>(save.data.data()), save.data.size()}))
@@ -256,6 +293,7 @@ std::optional<SaveBlock> PlayerFile::ReadSave(int64_t account) {
     std::erase_if(saves, [](const SaveBlock& save) { return !save.IsWhole(); });
     std::optional<SaveBlock> newest;
     if (!saves.empty()) newest = saves.front();
+    const int newestWhole = newest ? newest->generation : 0;
 
     if (isAnyDamaged && files::exists(copyPath)) {
         try {
@@ -273,7 +311,8 @@ std::optional<SaveBlock> PlayerFile::ReadSave(int64_t account) {
         }
     }
     saveWasRead = true;
-    if (isAnyDamaged)
+    // Behind a good one nothing is lost.
+    if (isAnyDamaged && newestWhole < newestDamaged)
         newest ? Tell(TextId::txt_save_from_earlier, "the newest good save goes on")
                : Tell(TextId::txt_save_lost, "no save is good any more; they are kept in " + folder);
     return newest;
@@ -289,6 +328,8 @@ void PlayerFile::WriteSave(int64_t account, const SaveBlock& save) {
         else if (each.IsWhole())
             good++;
     }
+    SqlRows written = tables->Ask("SELECT 1 FROM SaveData WHERE account = ? AND generation = ?", account, save.generation);
+    if (!written.Next()) throw SqlError(SqlError::Damaged, "a save can't be found again");
 }
 
 int64_t PlayerFile::SelectedAccount() {
@@ -311,6 +352,10 @@ void PlayerFile::Empty() {
     for (const char* table : Drops) tables->Run(table);
     CreateTables(*tables);
     files::remove(copyPath);
+    std::vector<files::path> kept;
+    for (const auto& entry : files::directory_iterator(folder))
+        if (entry.path().filename().string().find(".damaged-") != std::string::npos) kept.push_back(entry.path());
+    for (const files::path& each : kept) files::remove(each);
 }
 
 void PlayerFile::Tell(TextId text, const std::string& what) {

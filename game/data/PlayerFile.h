@@ -50,12 +50,13 @@ private:
     void Lock();
     void EnsureOpen();
     void Open();
-    void OpenTables();
     void OpenOrRestore();
     void Replace(const SqlError& damage);
     int64_t NewestGenerationOfCopy(int64_t newest) const;
-    bool Restore();
-    void SetAside(const std::string& path);
+    bool PrepareReplacement() const;
+    bool PrepareReplacement(const std::string& from) const;
+    std::string Replacement() const { return path + ".part"; }
+    static void SetAside(const std::string& path);
     void WriteCopy();
     std::vector<SaveBlock> SavesIn(SqlFile& file, int64_t account) const;
     void Tell(TextId text, const std::string& what);

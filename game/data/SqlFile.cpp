@@ -19,7 +19,11 @@ bool SqlError::IsDamage() const {
 }
 
 bool SqlError::IsUnreadable() const {
-    return IsDamage() || code == SQLITE_ERROR;
+    return IsDamage() || code == SQLITE_ERROR || code == SQLITE_READONLY || code == SQLITE_SCHEMA || code == SQLITE_CONSTRAINT;
+}
+
+bool SqlError::IsOfFile() const {
+    return IsUnreadable() || code == SQLITE_IOERR;
 }
 
 void SqlRows::Finalize::operator()(sqlite3_stmt* statement) const {

@@ -30,6 +30,8 @@ public:
     bool IsDamage() const;
     // The same, or it has lost its form. Ask only about statements that are right for a good file.
     bool IsUnreadable() const;
+    // Another file may do better: not so when there is no room, or when somebody else holds it.
+    bool IsOfFile() const;
 };
 
 // The rows that a question finds, one after the other. Columns count from 0; another kind than asked for is converted.

@@ -22,8 +22,11 @@ int ToInt32(int64_t value) {
     return static_cast<int>(std::clamp<int64_t>(value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
+constexpr int64_t SecondsLeftOut = 20'000 * 86'400LL;
+
 int ToEpochSeconds(int64_t ticks) {
-    return ToInt32((ticks - TimeTools::TicksEpoch) / Clock::TicksPerSecond);
+    const int64_t seconds = (ticks - TimeTools::TicksEpoch) / Clock::TicksPerSecond;
+    return ToInt32(seconds > std::numeric_limits<int>::max() ? seconds - SecondsLeftOut : seconds);
 }
 
 // All parts of a negative duration are negative.

@@ -1,7 +1,8 @@
 // The clock of the game, and the texts of its countdowns, with the units of the player's language. Part of Tools.
 //
-// Epoch seconds are whole seconds since 1970 in 32 bits; from 2038 on they stand still. UTC seconds and local seconds
-// (the wall clock read as if it were UTC) are two scales: compare a stored time only with a reading of its own.
+// Epoch seconds are whole seconds since 1970 in 32 bits. Those end in 2038: from then on 20,000 days are left out, and the clock
+// seems to have been set back once. UTC seconds and local seconds (the wall clock read as if it were UTC) are two scales: compare
+// a stored time only with a reading of its own.
 #pragma once
 
 #include <chrono>

@@ -130,6 +130,13 @@ TEST_F(PlayerFileTest, SurvivesDamage) {
         {"an older file", [&] { change("DELETE FROM SaveData WHERE generation > 3"); }, 4, "player.db.damaged-1"},
         {"the copy", [&] { Overwrite("player-copy.db", 0, "no database at all"); }, 4, nullptr},
         {"no copy", [&] { files::remove(folder.path + "/player-copy.db"); }, 4, nullptr},
+        {"the form of a table", [&] { change("ALTER TABLE SaveData RENAME COLUMN hash TO hush"); }, 4, "player.db.damaged-1"},
+        {"a table that is gone",
+         [&] {
+             change("DROP TABLE SaveData");
+             change("CREATE TABLE SaveData (account INTEGER)");
+         },
+         4, "player.db.damaged-1"},
         {"the data of the last save", [&] { change("UPDATE SaveData SET data = zeroblob(9) WHERE generation = 4"); }, 4,
          "save-7-4.damaged"},
         {"the hash of the last save", [&] { change("UPDATE SaveData SET hash = x'00' WHERE generation = 4"); }, 4,
@@ -180,12 +187,29 @@ TEST_F(PlayerFileTest, SurvivesAnyBadByte) {
     }
 }
 
+// What lies behind the newest save is only a reserve.
+TEST_F(PlayerFileTest, SaysNothingOfAnOldSaveThatIsDamaged) {
+    Play(1, 4);
+    SqlFile(folder.path + "/player.db").Run("UPDATE SaveData SET data = zeroblob(9) WHERE generation = 3");
+    EXPECT_EQ(LoadAnew(), 4);
+    EXPECT_THAT(news, testing::IsEmpty());
+}
+
+// A good file that was once set aside is better than nothing.
+TEST_F(PlayerFileTest, TakesUpWhatWasSetAside) {
+    Play(1, 4);
+    files::copy_file(folder.path + "/player.db", folder.path + "/player.db.damaged-1");
+    for (const char* name : {"player.db", "player-copy.db"}) Overwrite(name, 0, "no database at all");
+    EXPECT_EQ(LoadAnew(), 4);
+}
+
 TEST_F(PlayerFileTest, SaysSoWhenNothingGoodIsLeft) {
     Play(1, 4);
     Overwrite("player.db", 0, "no database at all");
     Overwrite("player-copy.db", 0, "no database at all");
     EXPECT_EQ(LoadAnew(), 0);
-    EXPECT_EQ(CountFiles("player.db.damaged"), 2);  // the file, and the copy that had taken its place
+    EXPECT_EQ(CountFiles("player.db.damaged"), 1);
+    EXPECT_EQ(CountFiles("player-copy.db.damaged"), 1);
     EXPECT_THAT(news, testing::ElementsAre(TextId::txt_save_lost));
 
     Play(5, 6);
@@ -211,7 +235,7 @@ TEST_F(PlayerFileTest, GoesOnWithTheCopyWhenTheFileBreaksMeanwhile) {
     EXPECT_EQ(CountFiles("player.db.damaged-1"), 1);
 }
 
-// It can't be replaced at once either: the next change tries again.
+// Nothing can take its place either: it stays, and the next change tries again.
 TEST_F(PlayerFileTest, FindsItsWayBackWhenTheCopyIsOutOfReachForAWhile) {
     PlayerFile file(folder.path);
     Load(file);
@@ -222,10 +246,9 @@ TEST_F(PlayerFileTest, FindsItsWayBackWhenTheCopyIsOutOfReachForAWhile) {
     };
     files::create_directory(folder.path + "/player.db.part");  // where the copy would be prepared
     EXPECT_THROW(file.Change(breakOnce), std::exception);
-    EXPECT_THROW(Save(file, 2), std::exception);
-    files::remove(folder.path + "/player.db.part");
-    Save(file, 3);
-    EXPECT_EQ(Load(file)->generation, 3);
+    EXPECT_EQ(CountFiles("damaged"), 0);
+    Save(file, 2);
+    EXPECT_EQ(Load(file)->generation, 2);
     file.Change([&] { EXPECT_EQ(file.Tables().Ask("SELECT * FROM SaveData WHERE generation = 1").Next(), true); });
 }
 

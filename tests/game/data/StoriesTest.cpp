@@ -204,6 +204,57 @@ TEST_F(Stories, AClockThatWasSetBack) {
     EXPECT_TRUE(Player().Leaderboard_HaveChallengeEnded());
 }
 
+TEST_F(Stories, AJourneyBackOverMidnightAndAClockThatForgotTheTime) {
+    GoTo(20, 12);
+    Play();
+    Player().StartNewLoginCalendarCycle();
+    GoTo(21, 0, 30);
+    PlayAgain();
+    EXPECT_EQ(Gain([] { Player().ClaimLoginCalendarReward(); }), 50);
+    Values().SetInt(IntValueKey::DailyMissionsClaimed, 2);
+
+    const auto isSameDay = [] {
+        return Gain([] { Player().ClaimLoginCalendarReward(); }) == 0 && Values().GetInt(IntValueKey::DailyMissionsClaimed) == 2;
+    };
+    GoTo(20, 23, 40);
+    PlayAgain();
+    EXPECT_TRUE(isSameDay());
+    GoTo(21, 0, 10);
+    PlayAgain();
+    EXPECT_TRUE(isSameDay());
+
+    const int cycle = Values().GetInt(IntValueKey::LoginCalendarCycleStart),
+              installed = Values().GetInt(IntValueKey::InstallDate);
+    Clock::SetOffset(TimeTools::TicksEpoch + Clock::TicksPerSecond * 3600 - Clock::UtcTicks());  // 1970
+    PlayAgain();
+    EXPECT_TRUE(isSameDay());
+    GoTo(22, 12);
+    PlayAgain();
+    EXPECT_EQ(Gain([] { Player().ClaimLoginCalendarReward(); }), 100);
+    EXPECT_EQ(Values().GetInt(IntValueKey::LoginCalendarCycleStart), cycle);
+    EXPECT_EQ(Values().GetInt(IntValueKey::InstallDate), installed);
+}
+
+// Seconds in 32 bits end in January 2038.
+TEST_F(Stories, DaysGoOnAfter2038) {
+    auto goTo = [](int day) {
+        tm wanted{.tm_hour = 12, .tm_mday = day, .tm_mon = 0, .tm_year = 138, .tm_isdst = -1};
+        Clock::SetOffset(0);
+        int64_t now = (Clock::UtcTicks() - TimeTools::TicksEpoch) / Clock::TicksPerSecond;
+        Clock::SetOffset((mktime(&wanted) - now) * Clock::TicksPerSecond);
+    };
+    goTo(17);
+    Play();
+    Player().StartNewLoginCalendarCycle();
+    for (int day : {17, 18, 19, 20, 21}) {
+        SCOPED_TRACE(day);
+        goTo(day);
+        PlayAgain();
+        Player().ClaimLoginCalendarReward();
+        EXPECT_EQ(Values().GetInt(IntValueKey::LoginRewardsClaimed), day - 16);
+    }
+}
+
 TEST_F(Stories, TheSmallTasksOfADay) {
     Play();
     auto collect = [](DailyMissionKind kind, int times) {
