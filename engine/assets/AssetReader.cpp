@@ -301,6 +301,12 @@ std::shared_ptr<AssetRead> AssetReader::UnloadUnused() {
         // Decoded files wait for the reads under way. Without any they are kept parts, or left over.
         std::erase_if(files,
                       [&](const auto& entry) { return entry.second->isDecoded && (entry.second->isKept || requests.empty()); });
+        // A bundle that was opened anew has taken the place of the one before it.
+        if (requests.empty() && files.empty() && decoding == 0)
+            std::erase_if(stores, [&, left = stores](const std::shared_ptr<AssetStore>& store) {
+                auto newest = std::ranges::find(left.rbegin(), left.rend(), store->Name(), &AssetStore::Name);
+                return *newest != store && store.use_count() == 2;
+            });
     }
     auto request = std::make_shared<Request>();
     requests.push_back(request);

@@ -94,6 +94,20 @@ void ResLoad::OnCreate() {
     InitCollectableTemplateTable();
 }
 
+std::string ResLoad::FindMissingContent() const {
+    if (!characterInfoAsset || characterInfoAsset->Characters.size() + 1 < static_cast<size_t>(CharacterType::COUNT))
+        return "Characters.asset";
+    if (!themeInfoAsset || themeInfoAsset->SiteInfos.size() < static_cast<size_t>(SiteId::COUNT)) return "Sites.asset";
+    const std::pair<const char*, const void*> others[] = {
+        {"GeneralConfigs.asset", GeneralConfigs.get()},       {"GlobalTypeInfos.asset", globalTypeInfoAsset.get()},
+        {"LaneObjectInfos.asset", laneObjectInfoAsset.get()}, {"Missions.asset", missionsAsset.get()},
+        {"MissionInfos.asset", missionsInfoAsset.get()},      {"DailyMissions.asset", dailyMissionsAsset.get()},
+        {"Currencies.asset", currenciesAsset.get()},          {"Accessories.asset", accessoriesAsset.get()}};
+    for (auto [name, asset] : others)
+        if (!asset) return name;
+    return "";
+}
+
 void ResLoad::OnStart() {
     EnumPrefs<DebugSaveKey> save;
     asyncLoadQueue->disableUpdate = save.GetBool(DebugSaveKey::AsyncLoadPaused_Bool, false);

@@ -84,6 +84,7 @@ public:
     std::unordered_map<GlobalType, std::shared_ptr<ItemAssetBase>> ItemAssetsDict;
     std::unordered_map<SoundEffectId, std::shared_ptr<AudioClip>> soundEffectClips;
 
+    std::string FindMissingContent() const override;
     std::shared_ptr<ItemAssetBase> FindItemAsset(GlobalType type) const;
     // Searches all sites.
     const BlockTemplate* FindBlockTemplate(int blockIdentifier) const;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "engine/audio/AudioClip.h"
 #include "game/app/services/Service.h"
@@ -36,6 +37,9 @@ public:
     virtual MissionType GetMissionType(MissionGoal) const { return MissionType::None; }
     // Who stands behind a character that is another one in disguise.
     virtual CharacterType GetCharacterOriginalType(CharacterType character) const { return character; }
+
+    // What the game can't be played without and that is missing or unreadable; empty when all is there.
+    virtual std::string FindMissingContent() const { return ""; }
 
     virtual ThemeType GetThemeFromSite(SiteId) const { return ThemeType::None; }
     // Whether the track has this place.

@@ -173,6 +173,17 @@ TEST_F(AssetsTest, ACopyHasItsOwnRecordsAndLists) {
     EXPECT_EQ(CopyAsset(Picture()), nullptr);
 }
 
+// As at each reload of the application.
+TEST_F(AssetsTest, LetsGoOfABundleThatWasOpenedAnew) {
+    const std::string bytes = ZipOf({{"XFiles/Words.txt", "Hello"}});
+    std::weak_ptr<AssetSource> before = OpenBundle("bundleagain", bytes);
+    std::shared_ptr<AssetSource> held = OpenBundle("bundleagain", bytes), newest = OpenBundle("bundleagain", bytes);
+    for (auto unloading = Assets::UnloadUnused(); !unloading->IsDone();) PassFrame();
+    EXPECT_TRUE(before.expired());
+    EXPECT_TRUE(held->Read("XFiles/Words.txt"));
+    EXPECT_TRUE(newest->Read("XFiles/Words.txt"));
+}
+
 TEST_F(AssetsTest, RemembersTheVersionsOfBundles) {
     Hash128 first = *Hash128::Parse("000102030405060708090a0b0c0d0e0f"), second{{1}};
     std::string bytes = ZipOf({{"AssetBundleManifest", "one " + first.Text() + "\ntwo " + second.Text() + "\n"}});
