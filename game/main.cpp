@@ -58,8 +58,9 @@ Number ToNumber(std::string_view option, std::string_view text, Number lowest) {
 std::string CheckPicture(std::string_view path) {
     std::string before;
     const bool isFree = !std::filesystem::exists(path);
-    if (!isFree && !(engine::ReadFile(std::string(path), before) && before.starts_with("\x89PNG")))
-        throw WrongOption(fmt::format("--screenshot would replace {}, which is no picture", path));
+    const bool isPicture = !isFree && std::filesystem::is_regular_file(path) && engine::ReadFile(std::string(path), before) &&
+                           (before.empty() || before.starts_with("\x89PNG"));
+    if (!isFree && !isPicture) throw WrongOption(fmt::format("--screenshot would replace {}, which is no picture", path));
     return std::string(path);
 }
 

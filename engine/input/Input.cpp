@@ -207,8 +207,9 @@ void Input::SetTouchScreen(bool present) {
 }
 
 void Input::Play(const std::string& file) {
-    std::ifstream lines(file);
-    if (!lines || !std::filesystem::is_regular_file(file)) throw std::runtime_error(file + ": can't be read");
+    std::ifstream lines;
+    if (std::filesystem::is_regular_file(file)) lines.open(file);
+    if (!lines.is_open()) throw std::runtime_error(file + ": can't be read");
     std::vector<TimedEvent> events;
     std::string line;
     for (int number = 1; std::getline(lines, line); number++) {

@@ -93,7 +93,10 @@ void Preferences::DeleteAll() {
 void Preferences::Save() {
     if (!stored.isChanged) return;
     std::string text = Values().dump(4, ' ', false, nlohmann::json::error_handler_t::replace);  // broken UTF-8 costs only itself
-    if (WriteFile(File(), text)) stored.isChanged = false;
+    if (WriteFile(File(), text))
+        stored.isChanged = false;
+    else
+        stored.changeTime = Time::RealNow() + 30;  // the disk may be full
 }
 
 void Preferences::SaveSoon() {

@@ -222,6 +222,7 @@ Routine MainBase::LoadScene(std::string scene) {
     co_await Until([load] { return load->Progress() >= 0.9f && CanActivateScene(); });
     load->allowActivation = true;
     co_await Until([load] { return load->IsDone(); });
+    sceneHasFailed = load->HasFailed();
     DebugLog::Log(Name, "LoadScene done {}", scene);
 }
 
@@ -314,6 +315,7 @@ Routine MainBase::LevelLoading() {
         }
         co_await Ended(ownRoutines.Start(LoadScene("Level")));
         if (quitting) co_return;
+        if (sceneHasFailed) throw std::runtime_error("the scene of the level can't be read");
 
         AfterLevelLoad();
         ResStartLoad = false;

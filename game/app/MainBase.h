@@ -122,6 +122,7 @@ protected:
     virtual void OnIgnorePauseEnded(IgnorePauseReason reason) = 0;
 
     // Those of the shared scheduler end with the run, these don't.
+    bool sceneHasFailed = false;  // the one that was loaded last
     RoutineScheduler ownRoutines;
 
 private:

@@ -41,18 +41,22 @@ void DataHandler::checkUserData() {
     checkFreeItemAvailability();
 }
 
-void DataHandler::SessionOpened(bool isNewDay) {
-    if (IsClockSet()) {
-        // The clock was wrong on the first day: what comes with time would stay away for years.
-        if (IsAhead(userData.GetInt(IntValueKey::InstallDate), NowUtc())) userData.SetInt(IntValueKey::InstallDate, NowUtc());
-        CheckLoginCalendar();
-    }
+// What waits for a time later than it can be, because the clock was wrong, waits from now on.
+void DataHandler::CheckTimes() {
+    // What comes with the age of the installation would stay away for years, or come at once.
+    const int installed = userData.GetInt(IntValueKey::InstallDate);
+    if (IsAhead(installed, NowUtc()) || installed < EarliestTime) userData.SetInt(IntValueKey::InstallDate, NowUtc());
     CheckChestTimer();
-    CheckDailyMissions();
+    CheckLoginCalendar();
     CheckLeaderboardTimer();
     CheckFreeItemTimer();
     CheckForExtraFreeSpin();
     CheckMissionTimer();
+}
+
+void DataHandler::SessionOpened(bool isNewDay) {
+    CheckDailyMissions();
+    if (IsClockSet()) CheckTimes();
     if (!isNewDay) return;
     if (userData.GetInt(IntValueKey::SessionCount) > 1) userData.AddInt(IntValueKey::ForcedOfferDays, 1);
     for (IntValueKey counter : {IntValueKey::DailyFailCount, IntValueKey::DailyLaunchCount, IntValueKey::DailyHomeOpenedCount})

@@ -88,6 +88,7 @@ public:
 
 private:
     void StartNewPlayer() override;
+    void CheckTimes();
     void SessionOpened(bool isNewDay) override;
     void UploadSaveBlock(int version, const Bytes& data, int timestamp) override;
 };

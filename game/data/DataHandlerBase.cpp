@@ -107,8 +107,7 @@ int DataHandlerBase::initUserData(int storedVersion) {
 // ---------------------------------------------------------------------------------------------------- sessions
 
 bool DataHandlerBase::IsClockSet() {
-    constexpr int Earliest = 365 * SecondsOfADay;
-    return Main::SecondsSinceEpochNow() > Earliest;
+    return Main::SecondsSinceEpochNow() > EarliestTime;
 }
 
 void DataHandlerBase::OpenSession() {

@@ -47,6 +47,7 @@ protected:
     static constexpr int DataVersion = 1;
     // Without a battery it begins in 1970, until somebody tells it the time.
     static bool IsClockSet();
+    static constexpr int EarliestTime = 365 * 86400;
     // Gives a new player what he begins with.
     virtual void StartNewPlayer() = 0;
     virtual void SessionOpened(bool isNewDay) = 0;

@@ -131,8 +131,11 @@ void PlayerFile::Open() {
     opened->Run("PRAGMA journal_mode = WAL");
     opened->Run("PRAGMA synchronous = FULL");
     CheckWhole(*opened);
-    SqlTransaction creation(*opened);  // also fails when the file can't be written
+    SqlTransaction creation(*opened);
     CreateTables(*opened);
+    // Some damage shows only when something is written.
+    opened->Run("CREATE TABLE Trial (value INTEGER)");
+    opened->Run("DROP TABLE Trial");
     creation.Commit();
     CheckForms(*opened);
     if (int64_t newest = NewestGeneration(*opened); newest < NewestGenerationOfCopy(newest))
@@ -293,7 +296,6 @@ std::optional<SaveBlock> PlayerFile::ReadSave(int64_t account) {
     std::erase_if(saves, [](const SaveBlock& save) { return !save.IsWhole(); });
     std::optional<SaveBlock> newest;
     if (!saves.empty()) newest = saves.front();
-    const int newestWhole = newest ? newest->generation : 0;
 
     if (isAnyDamaged && files::exists(copyPath)) {
         try {
@@ -311,8 +313,8 @@ std::optional<SaveBlock> PlayerFile::ReadSave(int64_t account) {
         }
     }
     saveWasRead = true;
-    // Behind a good one nothing is lost.
-    if (isAnyDamaged && newestWhole < newestDamaged)
+    // Behind a good one, or with the same one in the copy, nothing is lost.
+    if (isAnyDamaged && (!newest || newest->generation < newestDamaged))
         newest ? Tell(TextId::txt_save_from_earlier, "the newest good save goes on")
                : Tell(TextId::txt_save_lost, "no save is good any more; they are kept in " + folder);
     return newest;

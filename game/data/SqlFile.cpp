@@ -15,11 +15,11 @@ namespace {
 const int SqlError::Damaged = SQLITE_CORRUPT;
 
 bool SqlError::IsDamage() const {
-    return code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+    return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_READONLY;
 }
 
 bool SqlError::IsUnreadable() const {
-    return IsDamage() || code == SQLITE_ERROR || code == SQLITE_READONLY || code == SQLITE_SCHEMA || code == SQLITE_CONSTRAINT;
+    return IsDamage() || code == SQLITE_ERROR || code == SQLITE_SCHEMA || code == SQLITE_CONSTRAINT;
 }
 
 bool SqlError::IsOfFile() const {

@@ -26,7 +26,7 @@ public:
 
     static const int Damaged;
     const int code;  // SQLite's primary result code
-    // The file is broken, as opposed to out of reach or out of room.
+    // The file is broken or says that it can't be written, as opposed to out of reach or out of room.
     bool IsDamage() const;
     // The same, or it has lost its form. Ask only about statements that are right for a good file.
     bool IsUnreadable() const;

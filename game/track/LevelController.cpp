@@ -64,6 +64,7 @@ void LevelController::OnCreate() {
     CurrentGameMode = Main::instance->StartingGameMode;
     if (CameraController::instance) MainBase::SetActiveCamera(CameraController::instance->mainCamera.Get(), *this);
     initializeRoutine = ownRoutines.Start(initialization.Run());
+    ownRoutines.Start(initialization.Watch(initializeRoutine));
 }
 
 void LevelController::OnDestroy() {

@@ -138,7 +138,13 @@ Routine LevelInitialization::Run() {
     level.InitializeState = 10020;
 }
 
+Routine LevelInitialization::Watch(RoutineHandle run) {
+    co_await Ended(run);
+    if (!wasStopped && level.InitializeState < 10020) GiveUp("its start has failed");
+}
+
 void LevelInitialization::Abort() {
+    wasStopped = true;
     ownRoutines.KillAll();
     Main::SetTimescale(1, true);
     if (CameraController* rig = CameraController::instance.Get()) {
@@ -150,6 +156,7 @@ void LevelInitialization::Abort() {
 }
 
 void LevelInitialization::GiveUp(const std::string& reason) {
+    wasStopped = true;
     DebugLog::LogError("A run can't begin: " + reason);
     Main::instance->loadMenu("", GameState::MainMenu);
 }

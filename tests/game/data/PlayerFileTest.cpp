@@ -127,6 +127,7 @@ TEST_F(PlayerFileTest, SurvivesDamage) {
         {"half of the file", [&] { files::resize_file(folder.path + "/player.db", 10'000); }, 4, "player.db.damaged-1"},
         {"an empty file", [&] { files::resize_file(folder.path + "/player.db", 0); }, 4, "player.db.damaged-1"},
         {"no file", [&] { files::remove(folder.path + "/player.db"); }, 4, nullptr},
+        {"the mark that it can be written", [&] { Overwrite("player.db", 18, "\x0a"); }, 4, "player.db.damaged-1"},
         {"an older file", [&] { change("DELETE FROM SaveData WHERE generation > 3"); }, 4, "player.db.damaged-1"},
         {"the copy", [&] { Overwrite("player-copy.db", 0, "no database at all"); }, 4, nullptr},
         {"no copy", [&] { files::remove(folder.path + "/player-copy.db"); }, 4, nullptr},
@@ -158,7 +159,8 @@ TEST_F(PlayerFileTest, SurvivesDamage) {
         EXPECT_EQ(LoadAnew(), each.found);
         if (each.kept) {
             EXPECT_EQ(CountFiles(each.kept), 1);
-            EXPECT_THAT(news, testing::SizeIs(1));
+            // With the same save in the copy, nothing is lost.
+            EXPECT_EQ(news.size(), each.found < 4 || std::string_view(each.kept).starts_with("player") ? 1u : 0u);
             EXPECT_THAT(log.Text(), HasSubstr(each.kept));
         } else {
             EXPECT_EQ(CountFiles("damaged"), 0);
@@ -176,6 +178,7 @@ TEST_F(PlayerFileTest, SurvivesAnyBadByte) {
     const std::string good = folder.path + "/player.db", copy = folder.path + "/player-copy.db", kept = folder.path + "/kept";
     files::copy_file(good, kept);
     std::minstd_rand random(1);
+    std::vector<files::path> spoilt;
     for (int round = 0; round < 600; round++) {
         SCOPED_TRACE(round);
         const std::string name = round % 3 == 2 ? "player-copy.db" : "player.db";
@@ -183,6 +186,9 @@ TEST_F(PlayerFileTest, SurvivesAnyBadByte) {
             Overwrite(name, random() % (round % 2 == 0 ? 100 : files::file_size(kept)),
                       std::string(1, static_cast<char>(random())));
         ASSERT_EQ(LoadAnew(), 4);
+        for (const auto& entry : files::directory_iterator(folder.path))
+            if (entry.path().filename().string().find("damaged") != std::string::npos) spoilt.push_back(entry.path());
+        for (const files::path& each : std::exchange(spoilt, {})) files::remove(each);
         for (const std::string& file : {good, copy}) files::copy_file(kept, file, files::copy_options::overwrite_existing);
     }
 }
