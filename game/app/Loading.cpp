@@ -126,12 +126,12 @@ Routine LoadingBase::BootSequenceRoutine() {
     co_await Seconds(1.25);
     ResLoadBase::LoadBundledScene("init");
     LoadDone(LoadProgressStage::InitSceneLoadDone);
+    co_await NextFrame();
     if (std::string missing = MainBase::_instance ? ResourceService::Get().FindMissingContent() : "init.scene";
         !missing.empty()) {
         MainBase::quit("The game's own files are damaged: " + missing + " can't be read. Install the game anew.");
         co_return;
     }
-    co_await NextFrame();
 
     if (!LoadFeatures()) co_return;
     InputService::Get().Warmup();
