@@ -1,0 +1,205 @@
+#include "tests/game/Bot.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/physics/Collider.h"
+#include "game/app/services/ResourceService.h"
+#include "game/config/GameConstants.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/runner/modes/BasicRunnerController.h"
+#include "game/track/LevelController.h"
+#include "game/track/blocks/Block.h"
+#include "game/track/blocks/PlacedBlock.h"
+#include "game/track/objects/LaneObject.h"
+#include "game/track/objects/LevelTrigger.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Sight = 1.8f;  // seconds
+constexpr float Body = 0.6f;   // units that he reaches ahead and behind
+constexpr float Long = 5;      // units; on what is longer he runs on
+constexpr float Low = 1.3f;    // what is no higher can be jumped over, or onto
+constexpr float High = 0.9f;   // under what hangs as high he can slide
+
+const BasicRunnerController& Mode() {
+    return *LevelController::instance->MainCharacterController->BasicRunner;
+}
+
+// As a share of all, the places between two distances.
+template <size_t N>
+std::bitset<N> Between(float from, float to, int inUnit) {
+    std::bitset<N> places;
+    int first = std::max(static_cast<int>(std::floor(from * static_cast<float>(inUnit))) + 1, 0);
+    int last = std::min(static_cast<int>(std::ceil(to * static_cast<float>(inUnit))) - 1, static_cast<int>(N) - 1);
+    for (int i = first; i <= last; i++) places.set(i);
+    return places;
+}
+
+}  // namespace
+
+void Bot::Press(Key key) {
+    Input::FeedKey(key, true);
+    Input::FeedKey(key, false);
+}
+
+void Bot::AddThing(const Bounds& bounds, Kind kind) {
+    const float here = Mode().node->Position().z, ground = LevelController::GetGroundYPos();
+    const float start = bounds.min.z - here, end = bounds.max.z - here;
+    if (end < -Body || start > Most / InUnit) return;
+    for (int lane = 0; lane < 3; lane++) {
+        float x = LevelController::GetLaneXPos(static_cast<Lane>(lane - 1));
+        if (bounds.min.x > x + 0.5f || bounds.max.x < x - 0.5f) continue;
+        things.push_back({.lane = lane,
+                          .kind = kind,
+                          .start = start,
+                          .end = end,
+                          .bottom = bounds.min.y - ground,
+                          .top = kind == Kind::Hole ? 0 : bounds.max.y - ground,
+                          .isLong = kind == Kind::Obstacle && end - start > Long});
+    }
+}
+
+// Ramps stop nobody who comes from below, nor does what they lead to.
+void Bot::FindWaysUp() {
+    for (Thing& thing : things)
+        thing.hasWayUp = thing.kind == Kind::Ramp || std::ranges::any_of(things, [&](const Thing& ramp) {
+                             return ramp.kind == Kind::Ramp && ramp.lane == thing.lane && std::abs(ramp.end - thing.start) < 1;
+                         });
+}
+
+// What he stands on when he comes there.
+float Bot::FloorBefore(const Thing& thing) const {
+    float floor = 0;
+    for (const Thing& other : things)
+        if (other.isLong && other.lane == thing.lane && other.start < thing.start - 3 && other.end > thing.start - 3)
+            floor = std::max(floor, other.top);
+    return floor;
+}
+
+void Bot::Look() {
+    things.clear();
+    for (const auto& placed : LevelController::instance->ActiveBlocks) {
+        const Block* block = placed->Block.Get();
+        if (!block || block->AlternativeRoute) continue;
+        for (LaneObject* object : block->node->GetAllBelow<LaneObject>()) {
+            if (object->RampCollider) AddThing(object->RampCollider->Get<Collider>()->WorldBounds(), Kind::Ramp);
+            const Collider* body = object->MyCollider.Get();
+            // What moves arrives where its collider is.
+            if (body && body->IsActiveAndEnabled() && body->node->Layer() == GameConstants::layer_Obstacle)
+                AddThing(body->WorldBounds(), Kind::Obstacle);
+        }
+        for (LevelTrigger* trigger : block->node->GetAllBelow<LevelTrigger>()) {
+            auto* box = trigger->node->Get<Collider>();
+            if (trigger->GlobalType == GlobalType::Hole && box) AddThing(box->WorldBounds(), Kind::Hole);
+        }
+    }
+}
+
+void Bot::FindMoves(const Rhythm& rhythm) {
+    const BasicRunnerSettings& settings = *ResourceService::Get().GetGeneralConfigs().BasicRunnerSettings;
+    auto between = [](float from, float to) { return Between<Most>(from, to, InUnit); };
+    const float slack = speed * rhythm.slack, pace = speed * rhythm.pace, second = speed * rhythm.secondSwipe;
+    const float change = slack + speed * settings.LaneChangeDuration;
+    const float jumpReach = std::max(settings.JumpDistance + slack, pace),
+                slideReach = std::max(settings.SlideDistance + slack, pace);
+    moves.clear();
+    for (int lane = 0; lane < 3; lane++) {
+        Places jump, slide;
+        free[lane].set(), jump.set(), slide.set();
+        for (const Thing& thing : things) {
+            if (thing.lane != lane || thing.hasWayUp) continue;
+            // Who runs on a long thing has only met its front.
+            const float start = thing.start - Body, end = thing.isLong ? thing.start : thing.end + Body;
+            const float height = std::max(thing.top - FloorBefore(thing), 0.0f);
+            Places over, under;
+            if (height < Low) {
+                float rise = settings.JumpDistance / 2 * (1 - std::sqrt(1 - height / settings.JumpHeight));
+                over = between(end - settings.JumpDistance + rise, start - rise - slack);
+            }
+            if (thing.bottom > High) under = between(end - settings.SlideDistance + settings.SlideChangeDistance, start - slack);
+            free[lane] &= ~between(start, end);
+            jump &= ~between(start - jumpReach, end) | over;
+            slide &= ~between(start - slideReach, end) | under;
+        }
+        moves.push_back({Key::Up, lane, lane, jump, static_cast<int>(jumpReach * InUnit)});
+        moves.push_back({Key::Down, lane, lane, slide, static_cast<int>(slideReach * InUnit)});
+        for (int target = 0; target < 3; target++)
+            if (target != lane) AddLaneChange(lane, target, pace + (std::abs(target - lane) == 2 ? second : 0), change);
+    }
+}
+
+void Bot::AddLaneChange(int lane, int target, float reach, float change) {
+    Places begins;
+    begins.set();
+    for (const Thing& thing : things) {
+        const float start = thing.start - Body, end = thing.end + Body;
+        if (thing.lane == lane && !thing.hasWayUp)
+            begins &= ~Between<Most>(start - change, thing.isLong ? thing.start : end, InUnit);
+        const bool isPassed = thing.lane == target || (thing.lane - lane) * (thing.lane - target) < 0;
+        if (!isPassed) continue;
+        Places beside = Between<Most>(start - reach, end, InUnit);
+        // What is long stops nobody who comes from as high up.
+        for (const Thing& own : things)
+            if (thing.isLong && own.isLong && own.lane == lane && own.top >= thing.top)
+                beside &= ~Between<Most>(std::max(thing.start, own.start), std::min(thing.end, own.end) - change, InUnit);
+        begins &= ~beside;
+    }
+    moves.push_back({target < lane ? Key::Left : Key::Right, lane, target, begins, static_cast<int>(reach * InUnit)});
+}
+
+// From the end back to him: where one gets on from.
+void Bot::FindWays() {
+    for (Places& places : good) places.reset();
+    for (int i = Most - 1; i >= 0; i--) {
+        for (int lane = 0; lane < 3; lane++)
+            if (free[lane][i]) good[lane][i] = i == Most - 1 || good[lane][i + 1];
+        for (const Move& move : moves)
+            if (move.begins[i] && (i + move.reach >= Most || good[move.to][i + move.reach])) good[move.from].set(i);
+    }
+}
+
+const Bot::Move* Bot::Choose(int lane, const Rhythm& rhythm) {
+    FindMoves(rhythm);
+    FindWays();
+    std::vector<const Move*> choices;
+    for (const Move& move : moves)
+        if (move.from == lane && move.begins[0] && (move.reach >= Most || good[move.to][move.reach])) choices.push_back(&move);
+    return choices.empty() ? nullptr : choices[Random::Int(0, static_cast<int>(choices.size()))];
+}
+
+void Bot::Play() {
+    const LevelController* level = LevelController::instance.Get();
+    if (!level || !level->InitializeDone() || !level->MainCharacterController) return;
+    const double now = Time::Now();
+    if (decided != Key::None && now >= pressAt) {
+        Press(decided);
+        pressAt = now + Random::Float(0.1f, Calm.secondSwipe);
+        if (!std::exchange(isTwice, false)) decided = Key::None;
+    }
+    if (now < waitUntil || decided != Key::None) return;
+
+    const BasicRunnerController& mode = Mode();
+    speed = mode.TargetMovementSpeed();
+    Look();
+    FindWaysUp();
+    const int lane = static_cast<int>(mode.CurrentLane) + 1;
+    const bool isFree = std::ranges::none_of(things, [&](const Thing& thing) {
+        return thing.lane == lane && !thing.hasWayUp && thing.start < speed * Sight &&
+               (thing.isLong ? thing.start : thing.end) > 0;
+    });
+    if (isFree) return;
+    // While there is a calm way on, he waits for its moment.
+    const Rhythm* rhythm = &Calm;
+    const Move* chosen = Choose(lane, Calm);
+    if (!chosen && !good[lane][0]) chosen = Choose(lane, *(rhythm = &Quick));
+    if (!chosen) return;
+    decided = chosen->key;
+    isTwice = std::abs(chosen->to - chosen->from) == 2;
+    pressAt = now + Random::Float(0, rhythm->slack);
+    waitUntil = now + static_cast<double>(chosen->reach) / InUnit / speed;
+}
+
+}  // namespace game

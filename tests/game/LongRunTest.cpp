@@ -1,0 +1,123 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/Engine.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/graphics/Camera.h"
+#include "engine/platform/Application.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "game/Types.h"
+#include "game/app/Loading.h"
+#include "game/app/Main.h"
+#include "game/app/RunSession.h"
+#include "game/app/services/DebugService.h"
+#include "game/app/services/UiEventService.h"
+#include "game/data/DataHandler.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/runner/energy/EnergyController.h"
+#include "game/track/LevelController.h"
+#include "game/ui/GUIPanels.h"
+#include "tests/game/Bot.h"
+
+// The whole game, played by a bot that never fails: where it is hit, a block or the runner is wrong. Each run is a process of its
+// own.
+//
+//     RUNS=50 build/play/test-game --gtest_filter=LongRun*     as many runs of 5 km in each place
+namespace game {
+namespace {
+
+struct Wishes final : DebugService {
+    explicit Wishes(SiteId site) : site(site) { Use(this); }
+    const SiteId site;
+    int GetSiteRestriction() const override { return 1 << static_cast<int>(site); }
+    SiteId GetStartingSite() const override { return site; }
+};
+
+void Step() {
+    Time::Advance(1 / 60.0f);
+    Frame::Run();
+}
+
+// A free run of somebody who has played before, and isn't led anywhere.
+void BeginRun(SiteId site, uint32_t seed) {
+    Application::SetName("hoppla", "test");
+    RegisterGameTypes();
+    Engine::Start({.headless = true, .width = 45, .height = 80, .fixedStep = true, .seed = seed});
+    Scenes::Load(Loading::FirstScene);
+    while (!GUIPanels::instance || !GUIPanels::instance->isPanelActive(PanelId::UiCanvas_Home)) {
+        if (DataHandler::instance) DataHandler::instance->userData.SetInt(IntValueKey::MissionsClaimedCount, 1);
+        Step();
+    }
+    for (int frame = 0; frame < 60; frame++) Step();
+    static Wishes wishes(site);
+    UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, "1", nullptr);
+}
+
+// Tells the file where he has got and what he has collected, and ends with the number of hits.
+[[noreturn]] void PlayRun(SiteId site, uint32_t seed, float distance, const std::string& file) {
+    BeginRun(site, seed);
+    Bot bot;
+    int hits = 0, power = 0;
+    const Node* runner = nullptr;
+    while (!runner || runner->Position().z < distance) {
+        bot.Play();
+        for (Camera* camera : World::All<Camera>()) camera->SetEnabled(false);  // nobody looks
+        Step();
+        const LevelController* level = LevelController::instance.Get();
+        if (!level || !level->InitializeDone()) continue;
+        runner = level->MainCharacterController->node;
+        const int left = level->energyController->GetPower();
+        if (left < power) {
+            fmt::print(stderr, "hit at {:.0f} in {}, level {}\n", runner->Position().z, LevelController::GetCurrentBlockString(),
+                       level->BlockGenSpeedIncrease);
+            hits++;
+            level->energyController->SetPower(power);
+        }
+        power = std::max(power, left);
+    }
+    const RunSession& run = *Main::instance->RuntimeStatisticsValues;
+    std::ofstream(file) << runner->Position().z << " " << run.GetStat(StatValueKey::CoinsCollected) << " "
+                        << run.GetStat(StatValueKey::CountSwipeLeft) << " " << run.GetStat(StatValueKey::CountJump);
+    std::_Exit(hits);
+}
+
+class LongRunDeathTest : public testing::Test {
+protected:
+    LongRunDeathTest() {
+        std::string made = (std::filesystem::temp_directory_path() / "long-run.XXXXXX").string();
+        folder = mkdtemp(made.data());
+    }
+    ~LongRunDeathTest() override { std::filesystem::remove_all(folder); }
+
+    std::string Play(SiteId site, uint32_t seed, float distance) {
+        const std::string data = folder + "/data", file = folder + "/result";
+        std::filesystem::remove_all(data);
+        setenv("XDG_DATA_HOME", data.c_str(), true);
+        EXPECT_EXIT(PlayRun(site, seed, distance, file), testing::ExitedWithCode(0), "") << NameOf(site) << " " << seed;
+        std::string result;
+        std::getline(std::ifstream(file), result);
+        return result;
+    }
+
+    std::string folder;
+};
+
+TEST_F(LongRunDeathTest, EverythingCanBePassedAndComesAgain) {
+    const std::string first = Play(SiteId::MiniScene_MiniTown, 1, 500);
+    EXPECT_NE(first, "");
+    EXPECT_EQ(Play(SiteId::MiniScene_MiniTown, 1, 500), first);
+
+    const char* runs = std::getenv("RUNS");
+    for (int seed = 1; runs && seed <= std::atoi(runs); seed++)
+        for (int site = 1; site < static_cast<int>(SiteId::COUNT); site++)
+            if (NameOf(static_cast<SiteId>(site)).find("Reserved") == std::string::npos)
+                Play(static_cast<SiteId>(site), seed, 5000);
+}
+
+}  // namespace
+}  // namespace game
