@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/graphics/SkinnedMeshRenderer.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
@@ -32,6 +33,7 @@ namespace {
 
 constexpr float ContinueDelay = 3;  // seconds from his death to the question whether he goes on
 constexpr float SafeAfterHit = 1;   // seconds
+constexpr float Blink = 0.2f;       // seconds; so he shows that he is safe
 constexpr int ContinuesInFreeRun = 5;
 
 void Shake(CameraShakeType type) {
@@ -114,12 +116,23 @@ void RunnerLife::SideCollision() {
 void RunnerLife::SetInvulnerable(bool on, float duration) {
     InvulnerabilityHandle.Kill();
     isInvulnerable = on;
+    ShowBody(true);
     if (on && duration > 0) InvulnerabilityHandle = ownRoutines.Start(InvulnerabilityRoutine(duration));
 }
 
 Routine RunnerLife::InvulnerabilityRoutine(float duration) {
-    co_await Seconds(duration);
+    for (float seconds = 0; seconds < duration; seconds += Time::Delta()) {
+        ShowBody(std::fmod(seconds, Blink) < 0.6f * Blink);
+        co_await NextFrame();
+    }
+    ShowBody(true);
     isInvulnerable = false;
+}
+
+void RunnerLife::ShowBody(bool show) {
+    const Node* model = Controller().MainModel.Get();
+    if (!model) return;
+    for (SkinnedMeshRenderer* body : model->GetAllBelow<SkinnedMeshRenderer>(true)) body->SetEnabled(show);
 }
 
 // ---------------------------------------------------------------------------------------------------- death
