@@ -1,4 +1,4 @@
-// Particles. They bend with the world.
+// Particles. They bend with the world. Nearer to the camera than _NearFade they grow transparent, and are gone at half of it.
 #pragma blend premultiplied
 #pragma cull off
 
@@ -7,10 +7,13 @@
 out vec2 place;
 out vec4 paint;
 
+uniform float _NearFade = 0.0;
+
 void main() {
     place = texture1;
-    paint = vec4(color.rgb * color.a, color.a);
     gl_Position = ToScreen(Bend(ToWorld(position)));
+    float share = _NearFade > 0.0 ? clamp(2.0 * gl_Position.w / _NearFade - 1.0, 0.0, 1.0) : 1.0;
+    paint = vec4(color.rgb * color.a, color.a) * share;
 }
 
 #else

@@ -52,7 +52,9 @@ void Block::SetupLaneObject(Node& object, const BlockTemplate::LaneObject& entry
     if (entry.GroupType == LaneObjectGroupType::GroupWithParent) return object.SetLocalPosition(inRow(entry.ParentZBounds, 1));
     auto* group = object.Parent() ? object.Parent()->Get<LaneObject>() : nullptr;
     if (entry.GroupCurve == LaneObjectGroupCurve::None || !group) return object.SetLocalPosition(inRow(0, 0));
-    object.SetLocalPosition(ModifyLaneobjectPosition(group->GetCurvedChildOffset(childIndex, speedLevel)));
+    const Vector3 offset = group->GetCurvedChildOffset(childIndex, speedLevel);
+    object.SetLocalPosition(ModifyLaneobjectPosition(offset));
+    if (auto* member = object.Get<LaneObject>()) member->LowerShadow(offset.y);
 }
 
 int Block::ReturnCollectablesToPool(bool keep) {

@@ -61,6 +61,7 @@ Vector3 WayOf(TrackDirection direction) {
 
 void LaneObject::OnCreate() {
     templateDestroyType = destroyType;
+    if (Shadow) shadowPlace = Shadow->LocalPosition();
     FitCollider();
     SetEnabled(NeedsUpdate());
 }
@@ -84,6 +85,7 @@ void LaneObject::Setup(Block& block, int index, const BlockTemplate::LaneObject&
     }
     EnableColliders(!entry.CannotCollide);
     if (Shadow) Shadow->SetActive(!entry.DisableShadow);
+    LowerShadow(0);
     if (RandomizeColorRenderer) RandomizeColor(*RandomizeColorRenderer);
     if (MyShaderValueSetter)
         if (auto* renderer = MyShaderValueSetter->Get<Renderer>()) {
@@ -94,6 +96,10 @@ void LaneObject::Setup(Block& block, int index, const BlockTemplate::LaneObject&
             material.SetVector("_AnimatedLights", MyShaderValueSetter->AnimatedLights);
         }
     SetEnabled(NeedsUpdate());
+}
+
+void LaneObject::LowerShadow(float height) {
+    if (Shadow) Shadow->SetLocalPosition(shadowPlace - Vector3(0, height, 0));
 }
 
 void LaneObject::Place(const Block& block, const BlockTemplate::LaneObject& entry) {

@@ -209,8 +209,19 @@ TEST_F(LaneObjectTest, RowsFollowTheirCurve) {
     curves->GroupCurves2[5] = curves->GroupCurves2[1];
     LaneObject& row = MakeObstacle({.GroupType = LaneObjectGroupType::Group, .GroupCurve = LaneObjectGroupCurve::LeftOneLane});
     EXPECT_EQ(row.GetCurvedChildOffset(2, 1), Vector3(-1.5f, 0, 4));  // half a lane
-    row.Setup(*block, 0, {.GroupType = LaneObjectGroupType::Group, .GroupCurve = LaneObjectGroupCurve::FullJump});
+    const BlockTemplate::LaneObject jump{.GroupType = LaneObjectGroupType::Group, .GroupCurve = LaneObjectGroupCurve::FullJump};
+    row.Setup(*block, 0, jump);
     EXPECT_EQ(row.GetCurvedChildOffset(4, 1), Vector3(0, 1.5f, 8));  // as high as he jumps
+
+    Node* node = Node::Make("coin", row.node);
+    node->SetActive(false);
+    auto* coin = node->Add<LaneObject>();
+    coin->Shadow = Node::Make("shadow", node);
+    node->SetActive(true);
+    coin->Setup(*block, 4, jump, &row);
+    block->SetupLaneObject(*node, jump, RandomStream::Start, 1, 4);
+    EXPECT_EQ(node->Position().y - row.node->Position().y, 1.5f);
+    EXPECT_EQ(coin->Shadow->Position().y, row.node->Position().y) << "its shadow stays on the ground";
 }
 
 // ------------------------------------------------------------------------------------------ what flies
