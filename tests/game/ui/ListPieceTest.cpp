@@ -14,7 +14,7 @@ namespace {
 bool isInFrame = false;
 int allocations = 0;
 
-void Count(const volatile void*, size_t) {
+[[maybe_unused]] void Count(const volatile void*, size_t) {
     if (isInFrame) allocations++;
 }
 
@@ -68,6 +68,7 @@ protected:
     ScrollView* view;
 };
 
+#if __has_feature(address_sanitizer)  // it counts the allocations
 TEST_F(ListPiece, ScrollsManyRowsWithoutAllocating) {
     Input::FeedPointer({540, 960});
     ScrollThrough();
@@ -77,6 +78,7 @@ TEST_F(ListPiece, ScrollsManyRowsWithoutAllocating) {
     EXPECT_EQ(allocations, 0);
     EXPECT_LT(view->Position().y, 1);
 }
+#endif
 
 TEST_F(ListPiece, ShowsARow) {
     const float top = view->Get<Rectangle>()->Area().max.y;
