@@ -1,5 +1,3 @@
-#include "game/app/services/PanelService.h"
-
 #include "tests/game/runner/RunnerScene.h"
 
 namespace game {
@@ -77,13 +75,6 @@ TEST_F(Hits, MakeHimSafeForAMoment) {
 }
 
 TEST_F(Hits, TheFourthKillsUnlessThePlayerGoesOn) {
-    struct Panels final : PanelService {
-        Panels() { Use(this); }
-        std::string opened;
-        bool isPanelActive(PanelId id) const override { return opened.ends_with(NameOf(id) + " "); }
-        void ShowGUIPanel(PanelId id) override { opened += NameOf(id) + " "; }
-        void ShowGuiPanelAsync(PanelId id) override { opened += NameOf(id) + " "; }
-    } panels;
     Main::instance->RuntimeStatisticsValues->PlayMode = RunKind::free_run;
     for (int i = 0; i < 5; i++) AddObstacle(Lane::Middle, 20 + 30 * static_cast<float>(i), {});
     Wait(8);

@@ -6,6 +6,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/physics/SphereCollider.h"
+#include "game/app/services/PanelService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/CharacterModelAsset.h"
 #include "game/render/camera/CameraController.h"
@@ -20,6 +21,16 @@
 
 namespace game {
 
+// Notes what is opened. Only the latest one is there.
+struct NotedPanels final : PanelService {
+    NotedPanels() { Use(this); }
+    std::string opened;
+    bool isPanelActive(PanelId id) const override { return opened.ends_with(NameOf(id) + " "); }
+    bool isPanelActiveOrLoading(PanelId id) const override { return isPanelActive(id); }
+    void ShowGUIPanel(PanelId id) override { opened += NameOf(id) + " "; }
+    void ShowGuiPanelAsync(PanelId id) override { opened += NameOf(id) + " "; }
+};
+
 class RunnerScene : public RunScene {
 protected:
     RunnerScene() {
@@ -33,6 +44,7 @@ protected:
             character.characterModelAsset = std::make_shared<CharacterModelAsset>();
         street = &MakeBlock(Design(1000));
         street->MyStatus = BlockStatus::Active;
+        level->zPosForNextBlock = street->Design().Length();
         level->ResetCheckPosDistanceCounter(street->Design().Length());  // it is all there is
         LookAhead();
         level->energyController = static_cast<EnergyController*>(level->node->Add("EnergyController"));
@@ -127,6 +139,7 @@ protected:
         Input::FeedKey(key, false);
     }
 
+    NotedPanels panels;
     CameraController* cameras = nullptr;
     Block* street = nullptr;  // 6000 units, on which nothing lies
     MainCharacterController* controller = nullptr;

@@ -1,4 +1,3 @@
-#include "game/app/services/PanelService.h"
 #include "game/config/MissionsAsset.h"
 #include "game/runner/GameplayCanvas.h"
 #include "tests/game/runner/RunnerScene.h"
@@ -16,15 +15,6 @@ struct Hud final : GameplayCanvas {
     void ShowStar(const PanelArgs&, const PanelLoads&) override { stars++; }
 };
 
-struct Panels final : PanelService {
-    Panels() { Use(this); }
-    std::string opened;
-    bool isPanelActive(PanelId id) const override { return opened.ends_with(NameOf(id) + " "); }
-    bool isPanelActiveOrLoading(PanelId id) const override { return isPanelActive(id); }
-    void ShowGUIPanel(PanelId id) override { opened += NameOf(id) + " "; }
-    void ShowGuiPanelAsync(PanelId id) override { opened += NameOf(id) + " "; }
-};
-
 class Victory : public RunnerScene {
 protected:
     void Wait(float seconds) { RunFrames(static_cast<int>(std::lround(seconds * 60))); }
@@ -37,7 +27,6 @@ protected:
     }
 
     Hud hud;
-    Panels panels;
     RunSession* run = Main::instance->RuntimeStatisticsValues;
 };
 
