@@ -166,6 +166,7 @@ void SafeLanes::WarpToSafeSpot(const Vector3& position, int col, int retries) {
     }
 
     runner.ActiveController->WarpToLane(static_cast<Lane>(col - 1), 0);
+    runner.ActiveController->Movement = Vector3(0);
     const float before = runner.node->Position().z;
     runner.node->SetPosition(target);
     level.PlayerMovedForward(static_cast<int>(std::ceil(target.z - before)));

@@ -341,7 +341,7 @@ Routine BasicRunnerController::LaneChangeRoutine() {
         float hop = 0;
         for (float share = 0; share < 1 && !LaneChangeRequestPending && !LaneChangeAbortRequested;) {
             share = std::min(share + Time::Delta() / std::max(duration, 0.001f), 1.0f);
-            Movement.x += Lerp(start, end, MySettings->LaneChangeMovementCurve.At(share)) - node->Position().x;
+            Movement.x = Lerp(start, end, MySettings->LaneChangeMovementCurve.At(share)) - node->Position().x;
             float height = MySettings->LaneChangeJumpCurve.At(share) * hopHeight;
             Movement.y += height - hop;
             hop = height;

@@ -1,3 +1,4 @@
+#include "engine/core/Random.h"
 #include "tests/game/runner/RunnerScene.h"
 
 namespace game {
@@ -101,6 +102,37 @@ TEST_F(Hits, TheFourthKillsUnlessThePlayerGoesOn) {
     AddObstacle(Lane::Middle, Place().z + 30, {});
     Wait(7);
     EXPECT_EQ(panels.opened, "UiCanvas_GameOver ");
+}
+
+// Whoever plays without looking gets hit a lot, and is still never caught in something or beside the track.
+TEST_F(Hits, LeaveHimWhereHeCanGoOn) {
+    engine::Random::SetSeed(std::getenv("S") ? std::atoi(std::getenv("S")) : 1);
+    auto pick = [](auto... choices) { return std::array{choices...}[engine::Random::Int(0, sizeof...(choices))]; };
+    for (float z = 30; z < 2000; z += 24) {
+        const Lane free = pick(Lane::Left, Lane::Middle, Lane::Right);
+        for (Lane lane : {Lane::Left, Lane::Middle, Lane::Right})
+            if (lane != free)
+                AddObstacle(lane, z,
+                            {.height = pick(OneLayer, TwoLayers),
+                             .depth = pick(1.0f, 10.0f),
+                             .destroys = pick(DestroyType::Default, DestroyType::Indestructible)});
+    }
+    int framesInside = 0, longest = 0;
+    for (int frame = 0; Place().z < 1990; frame++) {
+        ASSERT_LT(frame, 60 * 180) << "he stands at " << Place().z;
+        if (frame % 15 == 0) Press(pick(Key::Left, Key::Right, Key::Up, Key::Down));
+        level->energyController->SetPower(3);
+        level->zPosFarActivated = Place().z + 180;
+        RunFrames();
+        ASSERT_LT(std::abs(Place().x), 2.001f);
+        ASSERT_GE(Place().y, 0);
+        std::array<Hit, 1> around;
+        const bool isInside =
+            Physics::BoxCast(Place() + Up * 0.5f, {0.3f, 0.2f, 0.1f}, Forward, 0, GameConstants::LayerMask_Obstacle, around) > 0;
+        framesInside = isInside ? framesInside + 1 : 0;
+        longest = std::max(longest, framesInside);
+    }
+    EXPECT_LT(longest, 10);
 }
 
 }  // namespace

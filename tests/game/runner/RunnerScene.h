@@ -45,6 +45,7 @@ protected:
         street = &MakeBlock(Design(1000));
         street->MyStatus = BlockStatus::Active;
         level->zPosForNextBlock = street->Design().Length();
+        level->zPosFarActivated = 200;  // so far he is led by the look-ahead grid
         level->ResetCheckPosDistanceCounter(street->Design().Length());  // it is all there is
         LookAhead();
         level->energyController = static_cast<EnergyController*>(level->node->Add("EnergyController"));
