@@ -28,17 +28,15 @@ const BasicRunnerController& Mode() {
     return *LevelController::instance->MainCharacterController->BasicRunner;
 }
 
-// As a share of all, the places between two distances.
-template <size_t N>
-std::bitset<N> Between(float from, float to, int inUnit) {
-    std::bitset<N> places;
-    int first = std::max(static_cast<int>(std::floor(from * static_cast<float>(inUnit))) + 1, 0);
-    int last = std::min(static_cast<int>(std::ceil(to * static_cast<float>(inUnit))) - 1, static_cast<int>(N) - 1);
+}  // namespace
+
+Bot::Places Bot::Between(float from, float to) {
+    const int first = std::max(static_cast<int>(std::floor(from * InUnit)) + 1, 0);
+    const int last = std::min(static_cast<int>(std::ceil(to * InUnit)), Most) - 1;
+    Places places;
     for (int i = first; i <= last; i++) places.set(i);
     return places;
 }
-
-}  // namespace
 
 void Bot::Press(Key key) {
     Input::FeedKey(key, true);
@@ -100,7 +98,6 @@ void Bot::Look() {
 
 void Bot::FindMoves(const Rhythm& rhythm) {
     const BasicRunnerSettings& settings = *ResourceService::Get().GetGeneralConfigs().BasicRunnerSettings;
-    auto between = [](float from, float to) { return Between<Most>(from, to, InUnit); };
     const float slack = speed * rhythm.slack, pace = speed * rhythm.pace, second = speed * rhythm.secondSwipe;
     const float change = slack + speed * settings.LaneChangeDuration;
     const float jumpReach = std::max(settings.JumpDistance + slack, pace),
@@ -117,12 +114,12 @@ void Bot::FindMoves(const Rhythm& rhythm) {
             Places over, under;
             if (height < Low) {
                 float rise = settings.JumpDistance / 2 * (1 - std::sqrt(1 - height / settings.JumpHeight));
-                over = between(end - settings.JumpDistance + rise, start - rise - slack);
+                over = Between(end - settings.JumpDistance + rise, start - rise - slack);
             }
-            if (thing.bottom > High) under = between(end - settings.SlideDistance + settings.SlideChangeDistance, start - slack);
-            free[lane] &= ~between(start, end);
-            jump &= ~between(start - jumpReach, end) | over;
-            slide &= ~between(start - slideReach, end) | under;
+            if (thing.bottom > High) under = Between(end - settings.SlideDistance + settings.SlideChangeDistance, start - slack);
+            free[lane] &= ~Between(start, end);
+            jump &= ~Between(start - jumpReach, end) | over;
+            slide &= ~Between(start - slideReach, end) | under;
         }
         moves.push_back({Key::Up, lane, lane, jump, static_cast<int>(jumpReach * InUnit)});
         moves.push_back({Key::Down, lane, lane, slide, static_cast<int>(slideReach * InUnit)});
@@ -136,37 +133,45 @@ void Bot::AddLaneChange(int lane, int target, float reach, float change) {
     begins.set();
     for (const Thing& thing : things) {
         const float start = thing.start - Body, end = thing.end + Body;
-        if (thing.lane == lane && !thing.hasWayUp)
-            begins &= ~Between<Most>(start - change, thing.isLong ? thing.start : end, InUnit);
+        if (thing.lane == lane && !thing.hasWayUp) begins &= ~Between(start - change, thing.isLong ? thing.start : end);
         const bool isPassed = thing.lane == target || (thing.lane - lane) * (thing.lane - target) < 0;
         if (!isPassed) continue;
-        Places beside = Between<Most>(start - reach, end, InUnit);
+        Places beside = Between(start - reach, end);
         // What is long stops nobody who comes from as high up.
         for (const Thing& own : things)
             if (thing.isLong && own.isLong && own.lane == lane && own.top >= thing.top)
-                beside &= ~Between<Most>(std::max(thing.start, own.start), std::min(thing.end, own.end) - change, InUnit);
+                beside &= ~Between(std::max(thing.start, own.start), std::min(thing.end, own.end) - change);
         begins &= ~beside;
     }
     moves.push_back({target < lane ? Key::Left : Key::Right, lane, target, begins, static_cast<int>(reach * InUnit)});
 }
 
 // From the end back to him: where one gets on from.
-void Bot::FindWays() {
+void Bot::FindWays(int horizon) {
     for (Places& places : good) places.reset();
     for (int i = Most - 1; i >= 0; i--) {
         for (int lane = 0; lane < 3; lane++)
-            if (free[lane][i]) good[lane][i] = i == Most - 1 || good[lane][i + 1];
+            if (free[lane][i]) good[lane][i] = i >= horizon - 1 || good[lane][i + 1];
         for (const Move& move : moves)
-            if (move.begins[i] && (i + move.reach >= Most || good[move.to][i + move.reach])) good[move.from].set(i);
+            if (move.begins[i] && (i + move.reach >= horizon || good[move.to][i + move.reach])) good[move.from].set(i);
     }
 }
 
-const Bot::Move* Bot::Choose(int lane, const Rhythm& rhythm) {
+// Nobody jumps or slides where nothing is.
+bool Bot::IsNeeded(const Move& move) const {
+    return move.to != move.from || std::ranges::any_of(things, [&](const Thing& thing) {
+               return thing.lane == move.from && !thing.hasWayUp && thing.start > 0 &&
+                      thing.start < static_cast<float>(move.reach) / InUnit;
+           });
+}
+
+const Bot::Move* Bot::Choose(int lane, const Rhythm& rhythm, int horizon) {
     FindMoves(rhythm);
-    FindWays();
+    FindWays(horizon);
     std::vector<const Move*> choices;
     for (const Move& move : moves)
-        if (move.from == lane && move.begins[0] && (move.reach >= Most || good[move.to][move.reach])) choices.push_back(&move);
+        if (move.from == lane && move.begins[0] && IsNeeded(move) && (move.reach >= horizon || good[move.to][move.reach]))
+            choices.push_back(&move);
     return choices.empty() ? nullptr : choices[Random::Int(0, static_cast<int>(choices.size()))];
 }
 
@@ -193,8 +198,9 @@ void Bot::Play() {
     if (isFree) return;
     // While there is a calm way on, he waits for its moment.
     const Rhythm* rhythm = &Calm;
-    const Move* chosen = Choose(lane, Calm);
-    if (!chosen && !good[lane][0]) chosen = Choose(lane, *(rhythm = &Quick));
+    const Move* chosen = Choose(lane, Calm, Most);
+    if (!chosen && !good[lane][0]) chosen = Choose(lane, Calm, Most / 2);
+    if (!chosen && !good[lane][0]) chosen = Choose(lane, *(rhythm = &Quick), Most / 2);
     if (!chosen) return;
     decided = chosen->key;
     isTwice = std::abs(chosen->to - chosen->from) == 2;

@@ -44,14 +44,16 @@ private:
     };
     static constexpr Rhythm Calm{0.18f, 0.55f, 0.35f}, Quick{0.04f, 0.25f, 0.2f};
 
+    static Places Between(float from, float to);
     void Look();
     void FindWaysUp();
     void AddThing(const Bounds& bounds, Kind kind);
     void FindMoves(const Rhythm& rhythm);
     void AddLaneChange(int lane, int target, float reach, float change);
     float FloorBefore(const Thing& thing) const;
-    void FindWays();
-    const Move* Choose(int lane, const Rhythm& rhythm);  // none while it is better to run on
+    void FindWays(int horizon);
+    bool IsNeeded(const Move& move) const;
+    const Move* Choose(int lane, const Rhythm& rhythm, int horizon);  // none while it is better to run on
     void Press(Key key);
 
     std::vector<Thing> things;
