@@ -1,5 +1,6 @@
 #include "game/runner/energy/EnergyController.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
@@ -48,7 +49,8 @@ void EnergyController::InitMission(MissionType mission) {
         powerInitialized = true;
     }
     EnergyType meter = MissionTypeToEnergyType(mission);
-    if (meter == EnergyType::COUNT || Run().MissionIndex < 0) return;
+    if (meter == EnergyType::COUNT) return;
+    if (Run().MissionIndex < 0) return engine::Log::Error("A run for {} has no mission", NameOf(mission));
     if (mission == MissionType::Refill_Timed) {
         Begin(EnergyType::Mission_Refill_Timed_Radial, 0, -1, 1);
         Begin(meter, 1, 0, 1, DataHandler::instance->GetMissionDifficultyModifier(Run().MissionIndex));

@@ -106,7 +106,7 @@ TEST_F(Hits, TheFourthKillsUnlessThePlayerGoesOn) {
 
 // Whoever plays without looking gets hit a lot, and is still never caught in something or beside the track.
 TEST_F(Hits, LeaveHimWhereHeCanGoOn) {
-    engine::Random::SetSeed(std::getenv("S") ? std::atoi(std::getenv("S")) : 1);
+    engine::Random::SetSeed(1);
     auto pick = [](auto... choices) { return std::array{choices...}[engine::Random::Int(0, sizeof...(choices))]; };
     for (float z = 30; z < 2000; z += 24) {
         const Lane free = pick(Lane::Left, Lane::Middle, Lane::Right);
