@@ -4,12 +4,15 @@
 #include <functional>
 #include <string>
 
+#include "engine/core/Enum.h"
 #include "engine/core/JsonValue.h"
 #include "game/app/services/Service.h"
 #include "game/config/ChannelName.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
+
+ENGINE_ENUM(BannerType, int32_t, Bottom, Top)
 
 class SdkService : public Service<SdkService> {
 public:
@@ -34,6 +37,8 @@ public:
     virtual bool GetBigNativeFlag() const { return false; }
     virtual void ShowBigNative() {}
     virtual void HideBigNative() {}
+    virtual void ShowBanner(BannerType) {}
+    virtual void HideBanner() {}
     virtual void ShowFloatIconAd(float /*x*/, float /*y*/) {}  // shares of the screen
     virtual void HideFloatIcon() {}
     virtual bool HasMoreGame() const { return false; }  // other games of the publisher
