@@ -8,6 +8,7 @@
 #include "game/ui/GUIPanels.h"
 #include "game/ui/HidePanel.h"
 #include "game/ui/KeyboardFocus.h"
+#include "game/ui/LeaderboardRowTemplate.h"
 #include "game/ui/NotificationItem.h"
 #include "game/ui/NotificationListener.h"
 #include "game/ui/PopupAddon.h"
@@ -41,6 +42,7 @@ void RegisterGameUiTypes() {
 
     ComponentType::Register<KeyboardFocus>("KeyboardFocus");
     ComponentType::Register<EvenLabels>("EvenLabels");
+    ComponentType::Register<LeaderboardRowTemplate>("LeaderboardRowTemplate");
     ComponentType::Register<RisingBlocks>("RisingBlocks");
     ComponentType::Register<RefusingShake>("RefusingShake");
 
