@@ -301,6 +301,7 @@ Routine Main::RunStartAnimation() {
     UiEventService::Get().SetInputPressDelay(0);
 
     std::vector<Ref<StateMachine>> slots = MenuService::Get().GetTeleportSlots();
+    MenuService::Get().RunAway();
     if (!slots.empty() && slots[0]) {
         slots[0]->SetTrigger("Play");
         MenuService::Get().PlayMenuEffect(EffectId::Effect_Teleport_Out, slots[0]->node->Position());

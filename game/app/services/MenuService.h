@@ -36,6 +36,8 @@ public:
     virtual bool AllowInput() const { return true; }
     virtual void CancelSwap() {}
     virtual void CancelEntranceAnims() {}
+    // All but the player's run out of the picture.
+    virtual void RunAway() {}
     virtual void PlayMenuEffect(EffectId, const Vector3& /*position*/) {}
     // Where they stand; the first one is the player's.
     virtual std::vector<Ref<StateMachine>> GetTeleportSlots() const { return {}; }

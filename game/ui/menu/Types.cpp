@@ -1,7 +1,7 @@
 #include "game/ui/menu/Types.h"
 
 #include "engine/scene/ComponentType.h"
-#include "game/ui/menu/MenuFigureStandIn.h"
+#include "game/ui/menu/MenuCharController.h"
 #include "game/ui/menu/MenuView.h"
 #include "game/ui/menu/TownTouch.h"
 #include "game/ui/menu/Toy.h"
@@ -22,7 +22,7 @@ void RegisterMenuTypes() {
     ComponentType::Register<Toy>("Toy");
     ComponentType::Register<Turntable>("Turntable");
     ComponentType::Register<MenuView>("MenuView");
-    ComponentType::Register<MenuFigureStandIn>("MenuFigureStandIn");
+    ComponentType::Register<MenuCharController>("MenuCharController");
 }
 
 }  // namespace game

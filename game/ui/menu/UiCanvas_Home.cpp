@@ -259,10 +259,10 @@ void UiCanvas_Home::SetCharacterButtonsArgs() {
         else
             Show(characterButtons[i], false);
     }
-    if (inMenu.empty()) return;
-    if (CharacterButton) CharacterButton->arg1 = std::to_string(static_cast<int>(inMenu[0]));
+    if (CharacterButton && !inMenu.empty()) CharacterButton->arg1 = std::to_string(static_cast<int>(inMenu[0]));
     if (const auto& characters = ResLoad::instance->characterInfoAsset)
-        Write(CharacterNameText, characters->GetCharacterName(inMenu[0]));
+        for (size_t i = 0; i < std::min(CharacterNameTexts.size(), inMenu.size()); i++)
+            Write(CharacterNameTexts[i], characters->GetCharacterName(inMenu[i]));
 }
 
 void UiCanvas_Home::EnableCharacterButtons(bool on) {
@@ -283,16 +283,19 @@ void UiCanvas_Home::EnableCharacterButtons(bool on) {
     if (!HasOffer(IAPPlacement::MenuBackgroundCharacter)) Show(BGCharacterOfferButton, false);
 }
 
-// The first label says that this is the one who runs, the other two what another one brings.
+// Its first part says that this is the one who runs, the next two what another one brings.
 void UiCanvas_Home::SetCharacterButtonText(InputListener& button, bool showTexts, bool isSelectedButton, const std::string& text,
                                            const std::string& subText) {
+    Ref<Node> parts[3];
     Ref<Label> labels[3];
-    for (int i = 0; i < std::min(3, button.node->ChildCount()); i++) labels[i] = button.node->Child(i)->Get<Label>();
+    for (int i = 0; i < std::min(3, button.node->ChildCount()); i++) {
+        parts[i] = button.node->Child(i);
+        labels[i] = parts[i]->GetBelow<Label>(true);
+    }
     auto& [selected, upper, lower] = labels;
     if (isSelectedButton ? !selected : !upper || !lower) return;
-    if (selected) selected->SetEnabled(isSelectedButton);
-    for (const Ref<Label>& label : {upper, lower})
-        if (label) label->SetEnabled(!isSelectedButton && showTexts);
+    Show(parts[0], isSelectedButton);
+    for (const Ref<Node>& part : {parts[1], parts[2]}) Show(part, !isSelectedButton && showTexts);
     if (!showTexts) return;
     Write(isSelectedButton ? selected : upper, text);
     if (!isSelectedButton) Write(lower, subText);

@@ -32,7 +32,7 @@ public:
     // ---- characters
     std::vector<Ref<InputListener>> characterButtons;  // by place in the menu; the first is the player's
     Ref<InputListener> CharacterButton;
-    Ref<Label> CharacterNameText;
+    std::vector<Ref<Label>> CharacterNameTexts;        // in the same order
 
     // ---- other screens
     Ref<InputListener> MissionJournalButton, WheelOfFortuneButton, LeaderboardsButton, LoginCalendarButton, ShopButton;
@@ -47,7 +47,7 @@ public:
     Ref<Label> RightOfferTimerText;
 
     FIELDS_OF(GUIPanel, MissionButton, FreeRunButton, MissionNumberText, MissionGoalText, MissionTargetText,
-              MissionIcon, MissionStars, energyText, energyTimerText, characterButtons, CharacterButton, CharacterNameText,
+              MissionIcon, MissionStars, energyText, energyTimerText, characterButtons, CharacterButton, CharacterNameTexts,
               MissionJournalButton, WheelOfFortuneButton, LeaderboardsButton, LoginCalendarButton, ShopButton, MoreButtons,
               CharacterNotificationImage, WheelOfFortuneNotificationImage, FreeRunNotificationImage, ShopNotificationIcon,
               LeaderboardsNotificationIcon, WoF_Hint_Positioner, ShopHintPositioner, LeaderboardsHintPositioner, LeftOfferButton,

@@ -115,7 +115,7 @@ protected:
     static std::string TextsOf(const InputListener& button) {
         std::string all;
         for (const Node* child : button.node->Children())
-            if (auto* label = child->Get<Label>(); label->IsEnabled()) all += label->text + "|";
+            if (child->IsActive()) all += child->Get<Label>()->text + "|";
         return all;
     }
 
