@@ -5,6 +5,7 @@
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
 #include "game/app/services/PlayerDataService.h"
+#include "game/app/services/SdkService.h"
 #include "game/config/SiteTemplateBase.h"
 
 namespace game {
@@ -21,7 +22,8 @@ bool HasTimeLeft(const ShopItem& item) {
 bool CanBeHad(const ShopItem& item) {
     bool isOffered = item.availability == IAPAvailability::Available ||
                      (item.availability == IAPAvailability::AvailableForHours && HasTimeLeft(item));
-    return isOffered && !PlayerDataService::Get().GetFlag(item.nonConsumableSaveValue);
+    return isOffered && !PlayerDataService::Get().GetFlag(item.nonConsumableSaveValue) &&
+           (item.priceInCoins > 0 || SdkService::Get().CanBuy(item.shopID));
 }
 
 ShopItem FindOffer(const std::vector<ShopItem>& items, IAPPlacement placement, bool onlyAvailable) {

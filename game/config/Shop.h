@@ -44,9 +44,10 @@ struct ShopItem {
     IAPPlacement runtimePlacement = IAPPlacement::None;  // the one that it was asked for
     OfferLayoutType layoutType = OfferLayoutType::OfferLayout_Default;
     bool isSubscription = false;
+    int priceInCoins = 0;  // 0: it costs real money, and is had where the publisher's store has it
     FIELDS(shopID, itemName, nonConsumableSaveValue, itemValues, offerDescription, secondOfferDescription, itemImages, itemNames,
            showValueStamp, valueStampText, valueStampTextArg, availabilityInHours, availability, availabilityHoursSaveValue,
-           placements, runtimePlacement, layoutType, isSubscription)
+           placements, runtimePlacement, layoutType, isSubscription, priceInCoins)
 
     bool IsFor(IAPPlacement placement) const;
 };

@@ -7,6 +7,17 @@
 
 namespace game {
 
+namespace {
+
+bool Lasts(GlobalType type) {
+    using enum GlobalType;
+    constexpr GlobalType lasting[] = {Reward_NoAds,           Reward_IncreaseMaxEnergy, Reward_UnlockCharacter,
+                                      Reward_UnlockAccessory, Reward_UnlockSite,        Reward_UnlockPowerUp};
+    return std::ranges::find(lasting, type) != std::end(lasting);
+}
+
+}  // namespace
+
 int64_t PlayerShop::WaitFor(int index) const {
     return int64_t{Configs().shop.PossibleFreeItems.at(index).availabilityInHours} * Hour;
 }
@@ -33,8 +44,11 @@ void PlayerShop::CheckFreeItemTimer() {
 
 void PlayerShop::HandlePurchase(int index, bool free, bool, CurrencyGainReason reason, bool) {
     const std::vector<ShopItem>& items = Configs().shop.PossibleFreeItems;
-    if (!free || index < 0 || index >= static_cast<int>(items.size())) return;
-    const std::vector<Value> granted = items[index].itemValues;
+    if (free && index >= 0 && index < static_cast<int>(items.size())) Give(items[index].itemValues, reason);
+}
+
+void PlayerShop::Give(const std::vector<Value>& values, CurrencyGainReason reason) {
+    const std::vector<Value> granted = values;
     std::vector<Value> fromChests;
     for (const Value& value : granted) {
         if (IsChest(value.Type))
@@ -43,6 +57,48 @@ void PlayerShop::HandlePurchase(int index, bool free, bool, CurrencyGainReason r
             Data().GiveCurrency(value.Type, value.Amount, reason, true);
     }
     if (!granted.empty()) PlayerScreens::Get().ShowBoughtPurchase(granted, fromChests);
+}
+
+// ---------------------------------------------------------------------------------------------------- what is sold
+
+bool PlayerShop::CanUse(const ShopItem& item) const {
+    const int room = Data().MaxEnergy() - Data().GetEnergyAmount();
+    return !Values().GetFlag(item.nonConsumableSaveValue) && std::ranges::none_of(item.itemValues, [&](const Value& value) {
+        return value.Type == GlobalType::Currency_Energy && value.Amount > room;
+    });
+}
+
+bool PlayerShop::BuyForCoins(const ShopItem& item) {
+    if (item.priceInCoins < 1 || !CanUse(item)) return false;
+    if (!Data().TrySpendCoins(item.priceInCoins, CurrencyUseReason::buy_resources)) return false;
+    PlayerScreens::Get().RefreshCoins();
+    GivePurchase(item);
+    return true;
+}
+
+void PlayerShop::GivePurchase(const ShopItem& item) {
+    if (Values().GetFlag(item.nonConsumableSaveValue)) return;
+    Values().SetFlag(item.nonConsumableSaveValue, true);
+    if (item.isSubscription) GiveBenefits(item);
+    Give(item.itemValues, CurrencyGainReason::none);
+}
+
+void PlayerShop::GiveBenefits(const ShopItem& subscription) {
+    for (const SubscriberBenefits& benefits : Configs().shop.subscriberBenefits) {
+        if (benefits.requiredSaveValue != subscription.nonConsumableSaveValue) continue;
+        for (const SubscriberBenefit& benefit : benefits.subscriberBenefits) {
+            if (Values().GetFlag(benefit.benefitSaveValueFlag)) continue;
+            Values().SetFlag(benefit.benefitSaveValueFlag, true);
+            Data().GiveCurrency(benefit.itemValue.Type, benefit.itemValue.Amount, CurrencyGainReason::none, true);
+        }
+    }
+}
+
+void PlayerShop::RestorePurchase(const ShopItem& item) {
+    if (item.nonConsumableSaveValue == FlagValueKey::None) return;
+    ShopItem lasting = item;
+    std::erase_if(lasting.itemValues, [](const Value& value) { return !Lasts(value.Type); });
+    GivePurchase(lasting);
 }
 
 bool PlayerShop::ShouldInterstitialBeShown() const {

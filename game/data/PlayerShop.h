@@ -1,17 +1,31 @@
-// PlayerShop: the free item of the shop, and what offers and videos the player is shown. Part of DataHandler.
+// PlayerShop: what the player gets in the shop, and what offers and videos he is shown. Part of DataHandler.
 #pragma once
 
+#include "game/config/Value.h"
 #include "game/data/PlayerRules.h"
 #include "game/data/Reasons.h"
 
 namespace game {
 
+struct ShopItem;
+
 class PlayerShop : protected PlayerRules {
 public:
-    // Chooses the next free item when there is none. Whether there was one before.
+    // ---- the free item
+    // Chooses the next one when there is none. Whether there was one before.
     bool checkFreeItemAvailability();
-    // Gives what the free item of that number holds. Nothing is sold: the other kinds of purchase do nothing.
+    // Gives what the free item of that number holds. The other kinds of purchase do nothing: what is sold goes the ways below.
     void HandlePurchase(int index, bool free, bool special, CurrencyGainReason reason, bool subscription);
+
+    // ---- what is sold
+    // Not energy that he has no room for, nor what he can have only once and has.
+    bool CanUse(const ShopItem& item) const;
+    // For coins. Says so, and offers a way to coins, when there are too few.
+    bool BuyForCoins(const ShopItem& item);
+    // He has paid with real money.
+    void GivePurchase(const ShopItem& item);
+    // He has bought it before, maybe on another device: what lasts is his again.
+    void RestorePurchase(const ShopItem& item);
 
     bool ShouldInterstitialBeShown() const;
     // Offers open by themselves on the player's first days.
@@ -22,6 +36,8 @@ protected:
 
 private:
     int64_t WaitFor(int index) const;
+    void Give(const std::vector<Value>& values, CurrencyGainReason reason);
+    void GiveBenefits(const ShopItem& subscription);
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// SdkService: the publisher's side: login, events for analytics, videos and advertisements.
+// SdkService: the publisher's side: login, events for analytics, videos, advertisements and the store.
 #pragma once
 
 #include <functional>
@@ -43,6 +43,14 @@ public:
     virtual void HideFloatIcon() {}
     virtual bool HasMoreGame() const { return false; }  // other games of the publisher
     virtual void OpenMoreGame() {}
+
+    // ---- what costs real money, by the shopID of the configuration
+    virtual bool CanBuy(const std::string& /*shopID*/) const { return false; }
+    virtual std::string GetPrice(const std::string& /*shopID*/) const { return {}; }  // as it is written, "€4.99"
+    // It may take minutes until the player has paid, or not.
+    virtual void Buy(const std::string& /*shopID*/, std::function<void()> /*onSuccess*/, std::function<void()> /*onFailure*/) {}
+    // Tells each thing that he has bought at any time, on any device.
+    virtual void RestorePurchases(std::function<void(const std::string& shopID)> /*onFound*/) {}
 };
 
 }  // namespace game

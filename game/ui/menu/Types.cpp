@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "game/ui/menu/MenuCharController.h"
 #include "game/ui/menu/MenuView.h"
+#include "game/ui/menu/RewardTemplate.h"
 #include "game/ui/menu/TownTouch.h"
 #include "game/ui/menu/Toy.h"
 #include "game/ui/menu/UiCanvas_Home.h"
@@ -23,6 +24,7 @@ void RegisterMenuTypes() {
     ComponentType::Register<Turntable>("Turntable");
     ComponentType::Register<MenuView>("MenuView");
     ComponentType::Register<MenuCharController>("MenuCharController");
+    ComponentType::Register<RewardTemplate>("RewardTemplate");
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/Log.h"
+#include "game/app/services/SdkService.h"
 #include "game/config/ConfigurationTypes.h"
 #include "game/config/SiteTemplateBase.h"
 #include "game/foundation/tools/TimeTools.h"
@@ -247,6 +248,11 @@ TEST_F(GeneralConfigs, FindsSpawnGroupsByTheirPlace) {
 }
 
 TEST_F(GeneralConfigs, OffersWhatCanBeHadAndIsntThePlayersYet) {
+    struct Store final : SdkService {
+        Store() { Use(this); }
+        bool isOpen = true;
+        bool CanBuy(const std::string&) const override { return isOpen; }
+    } store;
     const int now = TimeTools::getSecondsSinceEpoch();
     const auto hours = IntValueKey::Offer_RizoZazBundle_ShownAt;
     auto offer = [&](int flag, IAPAvailability availability, IAPPlacement placement) {
@@ -270,6 +276,11 @@ TEST_F(GeneralConfigs, OffersWhatCanBeHadAndIsntThePlayersYet) {
     EXPECT_EQ(found(true, false), 2);
     player.SetInt(hours, now - 3601);
     EXPECT_EQ(found(true, false), 0);
+    EXPECT_EQ(found(true, true), 3);
+    // Where nothing can be paid, only what costs coins is offered.
+    store.isOpen = false;
+    EXPECT_EQ(found(true, true), 0);
+    configs.shop.Subscriptions[0].priceInCoins = 100;
     EXPECT_EQ(found(true, true), 3);
     player.flags.insert(static_cast<FlagValueKey>(3));
     EXPECT_EQ(found(true, true), 0);

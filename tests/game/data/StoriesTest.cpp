@@ -414,6 +414,33 @@ TEST_F(Stories, WhatCoinsAndPatienceBuy) {
     EXPECT_FALSE(Player().IsCharacterUnlocked(CharacterType::Wumbel));
 }
 
+TEST_F(Stories, WhatTheShopSells) {
+    Play();
+    Values().SetInt(IntValueKey::Mission_Energy, Player().MaxEnergy() - 1);
+    Player().GiveCurrency(GlobalType::Currency_Coins, 100, CurrencyGainReason::none, true);
+    const ShopItem energy{.itemValues = {{GlobalType::Currency_Energy, 1}}, .priceInCoins = 40};
+    EXPECT_TRUE(Player().BuyForCoins(energy));
+    EXPECT_FALSE(Player().BuyForCoins(energy));  // there is no room for more
+    EXPECT_EQ(Coins(), 60);
+    EXPECT_EQ(screens.Take(), "bought Currency_Energy ");
+    EXPECT_FALSE(Player().BuyForCoins({.itemValues = {{GlobalType::Chest_Good, 1}}, .priceInCoins = 61}));
+    EXPECT_EQ(screens.Take(), "coins ");
+    EXPECT_FALSE(Player().BuyForCoins({.itemValues = {{GlobalType::Chest_Good, 1}}}));  // real money
+    EXPECT_EQ(Coins(), 60);
+
+    // What can be had once is given once, and on a new device without the coins that were in it.
+    const ShopItem bundle{.nonConsumableSaveValue = FlagValueKey::Offer_RizoZazBundle_Bought,
+                          .itemValues = {{GlobalType::Reward_UnlockCharacter, static_cast<int>(CharacterType::Brova)},
+                                         {GlobalType::Currency_Coins, 500}}};
+    EXPECT_EQ(Gain([&] { Player().GivePurchase(bundle); }), 500);
+    EXPECT_EQ(Gain([&] { Player().GivePurchase(bundle); }), 0);
+    EXPECT_TRUE(Player().IsCharacterUnlocked(CharacterType::Brova));
+    Values().Clear();
+    EXPECT_FALSE(Player().IsCharacterUnlocked(CharacterType::Brova));
+    EXPECT_EQ(Gain([&] { Player().RestorePurchase(bundle); }), 0);
+    EXPECT_TRUE(Player().IsCharacterUnlocked(CharacterType::Brova));
+}
+
 TEST_F(Stories, EnergyRunsOut) {
     Play();
     for (int i = 0; i < 3; i++) EXPECT_TRUE(Player().TryUseEvergy());

@@ -31,6 +31,7 @@ struct Figures final : MenuService {
 struct Reports final : SdkService {
     Reports() { Use(this); }
     std::string text;
+    bool CanBuy(const std::string&) const override { return true; }
     void DoEventMultiple(const std::string& event, const JsonMap& values) override {
         text += event + " " + ToText(values) + "\n";
     }
