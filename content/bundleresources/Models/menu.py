@@ -3,6 +3,7 @@ import os
 import sys
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))
 from kit import *
+from track import heaven
 
 
 def stand():
@@ -47,4 +48,10 @@ def clouds():
     return bank.paint(mix("sky", "paper", 0.45), "paper").shade(0.35, 0.6, ground=False)
 
 
-save("menu", {"stand": stand(), "small_stand": small_stand(), "hand": hand(), "rainbow": rainbow(), "clouds": clouds()})
+def meadow():
+    """From the town to the hills, 300 wide and 70 deep."""
+    green, haze = mix("mint", "paper", 0.5), mix("sky", "paper", 0.55)
+    return heaven((0, mix(green, "grass", 0.25)), (25, green), (70, haze)).turn(pitch=90)
+
+
+save("menu", {"stand": stand(), "small_stand": small_stand(), "hand": hand(), "rainbow": rainbow(), "clouds": clouds(), "meadow": meadow()})

@@ -10,12 +10,14 @@ namespace game {
 class MenuView final : public Component {
 public:
     PanelId panel = PanelId::None;
-    FIELDS(panel)
+    Ref<Node> hidden;  // what the panel has something of its own for
+    FIELDS(panel, hidden)
 
     void OnUpdate() override {
-        constexpr int shown = 2, hidden = -1;  // the scene's usual view has 1
+        constexpr int front = 2, back = -1;  // the scene's usual view has 1
         bool isOpen = GUIPanels::instance && GUIPanels::instance->isPanelActive(panel);
-        Get<VirtualCamera>()->priority = isOpen ? shown : hidden;
+        Get<VirtualCamera>()->priority = isOpen ? front : back;
+        if (hidden) hidden->SetActive(!isOpen);
     }
 };
 

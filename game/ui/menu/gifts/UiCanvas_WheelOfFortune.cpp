@@ -1,0 +1,184 @@
+#include "game/ui/menu/gifts/UiCanvas_WheelOfFortune.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Template.h"
+#include "game/app/AudioSystem.h"
+#include "game/app/services/SdkService.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/data/DataHandler.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/tools/RandomTools.h"
+#include "game/resources/ResLoad.h"
+#include "game/texts/LocalizationTexts.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/UIController.h"
+#include "game/ui/VideoReport.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* Name = "WheelOfFortune";
+constexpr int FirstField = 3;                                        // that the player's very first turn wins
+constexpr double ReturnTime = 0.5;                                   // seconds back to where it begins
+constexpr double SpinTime = 3, StartTime = 0.35, SettleTime = 0.35;  // seconds
+
+const WheelOfFortuneSettings& Wheel() {
+    return ScreenTools::Configs().WheelOfFortune;
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------- what it shows
+
+void UiCanvas_WheelOfFortune::init(const PanelArgs&, const PanelLoads&) {
+    const std::vector<WheelOfFortuneReward>& prizes = Wheel().rewards;
+    const std::vector<Node*>& fields = WheelTextsHolder->Children();
+    for (size_t i = 0; i < fields.size(); i++) {
+        fields[i]->SetActive(i < prizes.size());
+        if (i >= prizes.size()) continue;
+        auto& field = *fields[i]->Get<WheelPrize>();
+        field.Show(prizes[i]);
+        field.Amount->color = i == 0 ? Color(1, 0, 0, 1) : Color(1, 0.58f, 0, 1);
+    }
+    HideProbabilityPanel();
+    CheckSpinAvailability();
+}
+
+void UiCanvas_WheelOfFortune::show() {
+    Data().userData.AddInt(IntValueKey::Hint_WoF_Seen_Count, 1);
+    SdkService& sdk = SdkService::Get();
+    if (std::exchange(UIController::BtnClick_OpenPanel, false) && sdk.GetIntersFlag()) sdk.ShowInters(Name);
+    if (sdk.GetBigNativeFlag()) sdk.ShowBigNative();
+}
+
+void UiCanvas_WheelOfFortune::OnUpdate() {
+    refreshTimer += Time::Delta();
+    if (refreshTimer >= 1) CheckSpinAvailability();
+}
+
+void UiCanvas_WheelOfFortune::CheckSpinAvailability() {
+    refreshTimer = 0;
+    const int waited = Data().CheckFreeSpinTimer(), spins = Data().GetWheelOfFortuneSpinsLeft();
+    DebugLog::Log(Name, DebugLevel::DLevel2, "Spins left: {}", spins);
+    const bool waits = spins < Wheel().freeSpinsAmount, hasVideo = SdkService::Get().GetVideoFlag();
+    const int minutes = std::max(Wheel().freeSpinsDurationMinutes - waited / 60, 0);
+    if (waits) Write(freeSpinTimerText, LocalizationTexts::GetText(TextId::txt_free_spins_in, minutes / 60, minutes % 60));
+    Show(freeSpinTimerTextBg, waits);
+    Show(freeSpin, spins > 0);
+    Show(adSpin, spins < 1 && hasVideo);
+    Show(noSpin, spins < 1 && !hasVideo);
+    spinButton->SetEnabled(!spinRoutine.IsRunning());
+}
+
+void UiCanvas_WheelOfFortune::ShowProbabilityPanel() {
+    const std::vector<WheelOfFortuneReward>& prizes = Wheel().rewards;
+    float sum = 0, best = 0;
+    for (const WheelOfFortuneReward& prize : prizes) sum += prize.chanceWeight, best = std::max(best, prize.chanceWeight);
+    Node* list = ProbabilityTemplate->node->Parent();
+    const bool isFirstLook = ProbabilityTemplate->node->Index() == list->ChildCount() - 1;
+    if (sum > 0 && isFirstLook) {
+        std::vector<WheelOfFortuneReward> sorted = prizes;
+        std::ranges::stable_sort(sorted, std::greater(), &WheelOfFortuneReward::chanceWeight);
+        for (const WheelOfFortuneReward& prize : sorted) {
+            auto& row = *Instantiate(ProbabilityTemplate->node, list)->Get<WheelPrize>();
+            row.Show(prize);
+            row.ShowChance(prize.chanceWeight / sum, best / sum);
+            row.node->SetActive(true);
+        }
+    }
+    Show(ProbabilityPanel, true);
+}
+
+void UiCanvas_WheelOfFortune::HideProbabilityPanel() {
+    Show(ProbabilityPanel, false);
+}
+
+// ---------------------------------------------------------------------------------------------------- a turn
+
+void UiCanvas_WheelOfFortune::SpinWheelButtonClicked() {
+    if (spinRoutine.IsRunning() || isClosing()) return;
+    if (Data().GetWheelOfFortuneSpinsLeft() > 0) return StartSpin();
+    ReportVideo("Spin", "ClickBtn");
+    if (!SdkService::Get().GetVideoFlag()) {
+        if (UIController::instance) UIController::instance->ShowTip();
+        return;
+    }
+    ReportVideo("Spin", "Play");
+    SdkService::Get().ShowVideo(
+        Name, [wheel = Ref(this)] { VideoSpinGranted(wheel); }, [] { engine::Log::Info("视频播放失败"); });
+}
+
+// The turns are his, also when he has left the wheel meanwhile.
+void UiCanvas_WheelOfFortune::VideoSpinGranted(const Ref<UiCanvas_WheelOfFortune>& wheel) {
+    ReportVideo("Spin", "Success");
+    engine::Log::Info("视频播放成功");
+    Data().AddSpins(Wheel().extraSpinsFromAd, true);
+    if (wheel && !wheel->isClosing() && !wheel->spinRoutine.IsRunning()) wheel->StartSpin();
+}
+
+void UiCanvas_WheelOfFortune::StartSpin() {
+    std::vector<float> weights;
+    for (const WheelOfFortuneReward& prize : Wheel().rewards) weights.push_back(prize.chanceWeight);
+    if (weights.empty()) return;
+    int field = RandomTools::doRandomSelect(weights);
+    if (Data().GetWoFSpinCount() < 1) field = std::min(FirstField, static_cast<int>(weights.size()) - 1);
+    Data().IncreaseWoFSpinCount();
+    Data().AddSpins(-1, false);
+    spinRoutine = ownRoutines.Start(SpinWheelRoutine(field));
+    CheckSpinAvailability();
+}
+
+Routine UiCanvas_WheelOfFortune::SpinWheelRoutine(int field) {
+    engine::Log::Info("SpinWheel started");
+    const WheelOfFortuneReward prize = Wheel().rewards[field];
+    const float angle = 360 * static_cast<float>(field) / static_cast<float>(Wheel().rewards.size());
+    Data().GiveCurrency(prize.type, prize.amount, CurrencyGainReason::wheel_of_fortune, false);
+
+    auto lead = [this](int to) {
+        wheelAnimator->SetInt("SpinID", to);
+        wheelAnimator->SetTrigger("Play");
+    };
+    if (std::abs(wheelToSpin->LocalRotation().z) > 0.001f) {
+        lead(-1);
+        co_await Seconds(ReturnTime);
+    }
+    lead(field);
+    co_await Seconds(StartTime);
+    spinLoopSoundActive =
+        AudioSystem::instance && AudioSystem::instance->CreateLoopingEffectSound(LoopingSound::Spin, 1, 1, false, 0);
+    co_await Seconds(SpinTime - StartTime - SettleTime);
+    StopSound();
+    co_await Seconds(SettleTime);
+
+    AudioSystem::Play(SoundEffectId::WheelGet);
+    wheelToSpin->SetLocalAngles({0, 0, angle});
+    engine::Log::Info("SpinWheel ended");
+    Panels().RewardType = "Spindouble";
+    Panels().ShowGUIPopupAsync(PopupType::ClaimReward, LocalizationTexts::GetText(TextId::txt_collect_reward), "",
+                               fmt::format("x{}", prize.amount), {ResLoad::instance->GetImageWithGlobalTypeAsync(prize.type)},
+                               false);
+    spinRoutine = {};
+    CheckSpinAvailability();
+}
+
+void UiCanvas_WheelOfFortune::StopSound() {
+    if (std::exchange(spinLoopSoundActive, false) && AudioSystem::instance) AudioSystem::instance->ClearLoopingEffectSound();
+}
+
+// ---------------------------------------------------------------------------------------------------- its end
+
+void UiCanvas_WheelOfFortune::closeButton_Clicked() {
+    Close(false, true);
+    Panels().ShowGuiPanelAsync(PanelId::UiCanvas_Home);
+    SdkService::Get().HideBigNative();
+}
+
+void UiCanvas_WheelOfFortune::OnClosing() {
+    ownRoutines.KillAll();
+    StopSound();
+    if (UIController::instance) UIController::instance->UpdateCoinsText(true);
+}
+
+}  // namespace game
