@@ -20,6 +20,7 @@
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/SafeArea.h"
+#include "game/ui/VideoReport.h"
 
 namespace game {
 
@@ -36,14 +37,6 @@ bool HasEnergy() {
 
 int StuntPoints() {
     return Main::instance ? Main::instance->RuntimeStatisticsValues->GetStat(StatValueKey::StuntScoreGained) : 0;
-}
-
-void ReportVideo(const char* action) {
-    JsonMap report;
-    if (std::string_view(action) == "Success") report["num"] = 1;
-    report["action"] = action;
-    report["scene"] = "Addcoin";
-    SdkService::Get().DoEventMultiple("SDKVideo", report);
 }
 
 }  // namespace
@@ -365,11 +358,11 @@ void UIController::AddCoin() {
 }
 
 void UIController::OfferCoinVideo(const std::function<void()>& onReward) {
-    ReportVideo("ClickBtn");
+    ReportVideo("Addcoin", "ClickBtn");
     if (!SdkService::Get().GetVideoFlag()) return ShowTip();
-    ReportVideo("Play");
+    ReportVideo("Addcoin", "Play");
     auto reward = [onReward] {
-        ReportVideo("Success");
+        ReportVideo("Addcoin", "Success");
         engine::Log::Info("视频播放成功");
         DataHandler::instance->GiveCurrency(GlobalType::Currency_Coins, Configs().CoinsFromAd, CurrencyGainReason::ad_watched,
                                             false);

@@ -13,6 +13,7 @@
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
+#include "game/ui/VideoReport.h"
 
 namespace game {
 
@@ -20,14 +21,6 @@ namespace {
 
 RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
-}
-
-void ReportVideo(const char* action) {
-    JsonMap report;
-    if (std::string_view(action) == "Success") report["num"] = 1;
-    report["action"] = action;
-    report["scene"] = "Resurrection";
-    SdkService::Get().DoEventMultiple("SDKVideo", report);
 }
 
 void ShowRunItems(bool visible) {
@@ -93,20 +86,20 @@ void UiCanvas_ContinueRun::SaveMeClicked(const std::string& argument) {
 
 void UiCanvas_ContinueRun::AskForVideo() {
     SdkService& sdk = SdkService::Get();
-    ReportVideo("ClickBtn");
+    ReportVideo("Resurrection", "ClickBtn");
     if (!sdk.GetVideoFlag()) {
         if (UIController::instance) UIController::instance->ShowTip();
         return;
     }
     paidWithCoins = false;
     videoPending = true;
-    ReportVideo("Play");
+    ReportVideo("Resurrection", "Play");
     // The answer may come when this panel has long been closed.
     sdk.ShowVideo(
         "ContinueRun",
         [self = Ref(this)] {
             if (!self || self->isClosing()) return;
-            ReportVideo("Success");
+            ReportVideo("Resurrection", "Success");
             self->AdWatched();
             Main::instance->IsResurrection = true;
         },

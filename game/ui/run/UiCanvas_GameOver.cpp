@@ -12,6 +12,7 @@
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
+#include "game/ui/VideoReport.h"
 #include "game/ui/run/RunReports.h"
 
 namespace game {
@@ -35,14 +36,6 @@ int MissionCount() {
 
 std::string MissionName(int number) {
     return LocalizationTexts::GetText(TextId::txt_mission_arg, number);
-}
-
-void ReportVideo(const char* action) {
-    JsonMap report;
-    if (std::string_view(action) == "Success") report["num"] = 1;
-    report["action"] = action;
-    report["scene"] = "Complete";
-    SdkService::Get().DoEventMultiple("SDKVideo", report);
 }
 
 }  // namespace
@@ -207,19 +200,19 @@ void UiCanvas_GameOver::DisableButton(InputListener& button) {
 void UiCanvas_GameOver::DoubleCoinsWithAd_Clicked() {
     if (isClosing() || isVideoPending || areCoinsDoubled) return;
     SdkService& sdk = SdkService::Get();
-    ReportVideo("ClickBtn");
+    ReportVideo("Complete", "ClickBtn");
     if (!sdk.GetVideoFlag()) {
         if (UIController::instance) UIController::instance->ShowTip();
         return;
     }
     isVideoPending = true;
-    ReportVideo("Play");
+    ReportVideo("Complete", "Play");
     sdk.ShowVideo(
         "GameOver",
         [self = Ref(this)] {
             if (!self || self->isClosing()) return;
             self->isVideoPending = false;
-            ReportVideo("Success");
+            ReportVideo("Complete", "Success");
             self->DoubleCoins();
             self->CloseClicked();
         },
