@@ -2,15 +2,10 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Canvas.h"
 #include "game/app/MainBase.h"
 #include "game/ui/menu/Toy.h"
 
 namespace game {
-
-namespace {
-constexpr float DegreesAWindowHeight = 700;  // of a drag
-}  // namespace
 
 void TownTouch::OnPointerUp(const PointerEvent& event) {
     const Camera* camera = MainBase::ActiveCamera.Get();
@@ -26,19 +21,7 @@ void TownTouch::OnPointerUp(const PointerEvent& event) {
 
 void TownTouch::OnDragBegin(const PointerEvent& event) {
     dragged = true;
-    last = event.position.x;
-    table = World::First<Turntable>();
-    if (table) table->Hold(true);
-}
-
-void TownTouch::OnDrag(const PointerEvent& event) {
-    if (table) table->Turn((last - event.position.x) / Canvas::ScreenSize().y * DegreesAWindowHeight);
-    last = event.position.x;
-}
-
-void TownTouch::LetGo() {
-    if (table) table->Hold(false);
-    table = {};
+    TurnTouch::OnDragBegin(event);
 }
 
 }  // namespace game
