@@ -67,8 +67,8 @@ void EventHandler::RegisterScreenCalls() {
         Panels().CallPanel(UiCanvas_GameOver, "RestartRunClicked", arg);
     });
     SetHandler(Button_Character, [](ID, const std::string& arg, Node*) {
-        if (!MenuService::Get().AllowInput()) return;
         if (Panels().CallPanel(UiCanvas_CharacterSelect, "CharacterClicked", arg)) return;
+        if (!MenuService::Get().AllowInput()) return;
         if (Panels().CallPanel(UiCanvas_Home, "CharacterClicked", arg)) UIController::BtnClick_OpenPanel = true;
     });
 }
@@ -225,7 +225,6 @@ void EventHandler::RegisterIdleHandlers() {
                      Button_ChangeJournalPage,
                      Button_Journal_Show_MissionArea,
                      Button_SiteUnlockInfo,
-                     Button_SelectAccessory,
                      Button_OpenChestPanel,
                      Button_OpenFreeMysteryChest,
                      Button_UnlockAccessory,

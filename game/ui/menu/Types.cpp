@@ -10,6 +10,7 @@
 #include "game/ui/menu/UiCanvas_IntroComic.h"
 #include "game/ui/menu/UiCanvas_RateMe.h"
 #include "game/ui/menu/UiCanvas_Settings.h"
+#include "game/ui/menu/characters/Types.h"
 #include "game/ui/menu/gifts/UiCanvas_Leaderboards.h"
 #include "game/ui/menu/gifts/UiCanvas_WheelOfFortune.h"
 
@@ -20,12 +21,14 @@ void RegisterMenuTypes() {
     ComponentType::Register<UiCanvas_Settings>("UiCanvas_Settings");
     ComponentType::Register<UiCanvas_RateMe>("UiCanvas_RateMe");
     ComponentType::Register<UiCanvas_IntroComic>("UiCanvas_IntroComic");
+    RegisterCharacterScreenTypes();
 
     ComponentType::Register<UiCanvas_WheelOfFortune>("UiCanvas_WheelOfFortune");
     ComponentType::Register<WheelPrize>("WheelPrize");
     ComponentType::Register<UiCanvas_Leaderboards>("UiCanvas_Leaderboards");
 
     ComponentType::Register<TownTouch>("TownTouch");
+    ComponentType::Register<TurnTouch>("TurnTouch");
     ComponentType::Register<Toy>("Toy");
     ComponentType::Register<Turntable>("Turntable");
     ComponentType::Register<MenuView>("MenuView");

@@ -28,6 +28,7 @@
 #include "game/ui/RunHandlers.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UiCanvas_Popup.h"
+#include "game/ui/menu/StuntProgress.h"
 
 namespace game {
 
@@ -356,7 +357,7 @@ void UiCanvas_Home::CheckNotificationsAndHints(bool withStunts) {
         Show(WheelOfFortuneNotificationImage, data.GetWheelOfFortuneSpinsLeft() > 0);
     }
     CheckHints();
-    if (withStunts && data.IsStuntsAvailable()) ShowStuntBadge();
+    if (withStunts && StuntProgress::CanAffordAny(data.GetSelectedCharacter())) Show(CharacterNotificationImage, true);
     if (data.GetClaimedMissionsCount() <= 1) Show(CharacterNotificationImage, false);
     Show(FreeRunNotificationImage, CostsEnergy() && data.GetEnergyAmount() <= 0);
 }
@@ -369,19 +370,6 @@ void UiCanvas_Home::CheckHints() {
     if (data.GetInt(IntValueKey::Shop_FreeItemTimer) > Main::SecondsSinceEpochNow()) return;
     Show(ShopNotificationIcon, true);
     if (CanHint(IntValueKey::Hint_Shop_Seen_Count)) PlaceHint(ShopHintPositioner);
-}
-
-// Something can be learned that the coins suffice for.
-void UiCanvas_Home::ShowStuntBadge() {
-    const DataHandler& data = Data();
-    const CharacterInfoAsset& characters = *ResLoad::instance->characterInfoAsset;
-    const CharacterType character = data.GetSelectedCharacter();
-    for (const Stunt& stunt : characters.GetStunts(character)) {
-        const int level = data.GetCharacterStuntLevel(character, stunt.StuntType);
-        const int price = characters.GetStuntUpgradePrice(character, stunt.StuntType, level);
-        const bool isLearned = !stunt.StuntLevels || level >= stunt.StuntLevels->Length() - 1;
-        if (!isLearned && data.CurrentCoinAmount() >= price) return Show(CharacterNotificationImage, true);
-    }
 }
 
 bool UiCanvas_Home::CanHint(IntValueKey seenCount) const {

@@ -103,7 +103,6 @@ private:
                                        const std::string& subText);
 
     void CheckNotificationsAndHints(bool withStunts);
-    void ShowStuntBadge();
     bool CanHint(IntValueKey seenCount) const;
     void PlaceHint(const Ref<Rectangle>& anchor, std::function<void(Node*)> onPlaced = nullptr);
     void LeaderboardHintSet(Node* hint);
