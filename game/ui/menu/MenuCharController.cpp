@@ -232,7 +232,9 @@ Routine MenuCharController::EntranceRoutine() {
         slot->Play("char_select-teleport", 0, 0.5f);
         character->SetActive(true);
         character->SetLocalScale(Vector3(1));
-        PutShadow(*character->Get<MainCharacterController>(), true);
+        auto& model = *character->Get<MainCharacterController>();
+        PutShadow(model, true);
+        if (model.MyAnimator) model.MyAnimator->Play("Idle", 0, static_cast<float>(i) / characterTeleportSlots.size());
         PlayMenuEffect(EffectId::Effect_Teleport_In, slot->node->Position());
         if (i == 0) AudioSystem::Play(SoundEffectId::ChuangRu);
         co_await Seconds(0.25);
@@ -267,6 +269,7 @@ Routine MenuCharController::SwapRoutine(CharacterType newChar, CharacterType old
     auto areThere = [=] { return newModel && oldModel && newPlace && oldPlace; };
     auto vanish = [this](StateMachine& place) {
         place.SetTrigger("Play");
+        PutShadow(*place.node->GetBelow<MainCharacterController>(), false);
         PlayMenuEffect(EffectId::Effect_Teleport_Out, place.node->Position());
         AudioSystem::Play(SoundEffectId::ChuangChu);
     };
@@ -315,12 +318,13 @@ void MenuCharController::SetCharacterPlayerPlayFidget() {
 
 void MenuCharController::RunAway() {
     areRunningAway = true;
+    if (!charModels.empty() && charModels[0]) PutShadow(*charModels[0], false);
     for (size_t i = 1; i < charModels.size(); i++)
         if (charModels[i]) charModels[i]->SetTrigger(RunnerParameters::RunId);
 }
 
 void MenuCharController::MoveRunningAway(float seconds) {
-    constexpr float Speed = 7, Turning = 900;  // units and degrees a second
+    constexpr float Speed = 3.5f, Turning = 900;  // units and degrees a second
 
     for (size_t i = 1; i < charModels.size(); i++) {
         if (!charModels[i]) continue;

@@ -97,7 +97,7 @@ void UiCanvas_Home::HideForNewPlayer() {
 void UiCanvas_Home::RefuseMissingScreens() {
     using enum Vantor::Input::ID;
     for (InputListener* button : node->GetAllBelow<InputListener>(true)) {
-        const bool opensPanel = button->arg2 == Event_OpenPanel, opensCharacter = button->arg2 == Button_Character;
+        const bool opensPanel = button->arg2 == Event_OpenPanel, opensCharacter = button == CharacterButton;
         const PanelId panel = opensPanel ? ToPanel(button->arg1) : PanelId::UiCanvas_CharacterUpgrade;
         if ((opensPanel || opensCharacter) && !GUIPanels::Exists(panel)) button->SetEnabled(false);
     }
