@@ -74,9 +74,16 @@ void PointToCorners() {
 }
 
 template <class T>
-void Send(GLenum target, GpuBuffer& buffer, const std::vector<T>& values) {
+void Send(GLenum target, GpuBuffer& buffer, const T& values) {
     glBindBuffer(target, buffer.Make());
-    glBufferData(target, static_cast<GLsizeiptr>(values.size() * sizeof(T)), values.data(), GL_STREAM_DRAW);
+    glBufferData(target, static_cast<GLsizeiptr>(std::span(values).size_bytes()), values.data(), GL_STREAM_DRAW);
+}
+
+// Software drivers compile a program anew for each other start of the places in their buffer: it is given with the draw, and
+// where that can't be, each batch has the buffer to itself.
+bool StartsWithDraw() {
+    static const bool can = epoxy_gl_version() >= 42 || epoxy_has_gl_extension("GL_ARB_base_instance");
+    return can;
 }
 
 void DrawTriangles(size_t first, size_t count) {
@@ -179,7 +186,7 @@ void DrawList::Send() {
         for (uint32_t quad = item.first; quad < item.first + item.count; quad++)
             for (uint32_t corner : {0, 1, 2, 0, 2, 3}) sentIndexes.push_back(quad * 4 + corner);
     }
-    if (!sentPlaces.empty()) engine::Send(GL_ARRAY_BUFFER, placeBuffer, sentPlaces);
+    if (!sentPlaces.empty() && StartsWithDraw()) engine::Send(GL_ARRAY_BUFFER, placeBuffer, sentPlaces);
     if (quads.empty()) return;
     glBindVertexArray(quadArray.Make());
     engine::Send(GL_ARRAY_BUFFER, quadBuffer, quads);
@@ -193,8 +200,6 @@ void DrawList::Draw() {
     const std::array<Vector4, 3> unmoved{Vector4(1, 0, 0, 0), Vector4(0, 1, 0, 0), Vector4(0, 0, 1, 0)};
     SetStandardChannels(unmoved);
     size_t place = 0, index = 0;
-    // Software drivers compile a program anew for each other start of the places, unless it is given with the draw.
-    static const bool startsWithDraw = epoxy_gl_version() >= 42 || epoxy_has_gl_extension("GL_ARB_base_instance");
     const Item* worn = nullptr;
     for (size_t i = 0, next; i < items.size(); i = next) {
         const Item& item = items[i];
@@ -211,15 +216,18 @@ void DrawList::Draw() {
 
         if (item.mesh) {
             item.mesh->Bind();
-            glBindBuffer(GL_ARRAY_BUFFER, placeBuffer.Name());
+            if (StartsWithDraw()) {
+                glBindBuffer(GL_ARRAY_BUFFER, placeBuffer.Name());
+            } else {
+                engine::Send(GL_ARRAY_BUFFER, placeBuffer, std::span(sentPlaces).subspan(place, next - i));
+            }
             for (GLuint row = 0; row < 3; row++) {
-                size_t start = (startsWithDraw ? 0 : place * sizeof(Rows)) + row * sizeof(Vector4);
                 glVertexAttribPointer(Location(Channel::Object, row), 4, GL_FLOAT, GL_FALSE, sizeof(Rows),
-                                      reinterpret_cast<const void*>(start));
+                                      reinterpret_cast<const void*>(row * sizeof(Vector4)));
                 glEnableVertexAttribArray(Location(Channel::Object, row));
                 glVertexAttribDivisor(Location(Channel::Object, row), 1);
             }
-            item.mesh->DrawPart(item.part, static_cast<int>(next - i), startsWithDraw ? static_cast<uint32_t>(place) : 0);
+            item.mesh->DrawPart(item.part, static_cast<int>(next - i), StartsWithDraw() ? static_cast<uint32_t>(place) : 0);
             place += next - i;
         } else {
             size_t count = 0;

@@ -253,7 +253,7 @@ Routine Loading::LoadSaveDataRoutine() {
         seconds += Time::UnscaledDelta();
         frames++;
         if (seconds >= 10 && frames > 600) {
-            MainBase::quit("The saved game can't be read in time");
+            MainBase::quit(LocalizationTexts::GetText(TextId::txt_save_too_late));
             break;
         }
     }

@@ -10,6 +10,7 @@
 #include "game/data/PlayerScreens.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/TimeTools.h"
+#include "game/texts/LocalizationTexts.h"
 
 namespace game {
 
@@ -50,7 +51,7 @@ void DataHandlerBase::OnUpdate() {
 void DataHandlerBase::SaveRead(const std::optional<SaveBlock>& save) {
     if (save) {
         if (!userData.ApplyLoadedBlock(save->version, save->timestamp, save->generation, save->data))
-            return MainBase::quit("The saved game comes from another version of the game, which this one can't read.");
+            return MainBase::quit(LocalizationTexts::GetText(TextId::txt_save_from_other_version));
         lastSaved = save->data;
     }
     saveWasRead = true;

@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <thread>
 
@@ -51,6 +52,26 @@ TEST(LogTest, TellsWhatWasThrown) {
     Log::Listen(nullptr);
     EXPECT_EQ(log.Text(), "opening: std::out_of_range: index 7\nfrom the listener\nclosing: an exception of an unknown type\n");
     EXPECT_EQ(kinds, (std::vector{Log::Kind::Exception, Log::Kind::Error, Log::Kind::Exception}));
+}
+
+// Whoever started the game may have stopped to read what it says.
+TEST(LogTest, LeavesLinesOutRatherThanWait) {
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    const int error = dup(STDERR_FILENO);
+    dup2(ends[1], STDERR_FILENO);
+    const std::string line(1000, 'x');
+    for (int i = 0; i < 1000; i++) Log::Info("{}", line);
+    std::string read(1 << 20, ' ');
+    read.resize(static_cast<size_t>(::read(ends[0], read.data(), read.size())));
+    Log::Info("at last");
+    char last[100];
+    const auto length = static_cast<size_t>(::read(ends[0], last, sizeof last));
+    dup2(error, STDERR_FILENO);
+    for (int file : {error, ends[0], ends[1]}) close(file);
+    const auto whole = read.size() / (line.size() + 1);
+    EXPECT_GT(whole, 10u);
+    EXPECT_EQ(std::string(last, length), fmt::format("({} lines are left out)\nat last\n", 1000 - whole));
 }
 
 TEST(LogTest, CapturesNest) {

@@ -1,6 +1,7 @@
 #include "engine/platform/Application.h"
 
 #include <gtest/gtest.h>
+#include <pwd.h>
 #include <sys/stat.h>
 
 #include <fstream>
@@ -42,6 +43,23 @@ TEST_F(ApplicationTest, HandlersRunOnceInTheirOrderWhateverTheyDo) {
     trace.clear();
     Application::Raise(ApplicationEvent::Pause);
     EXPECT_EQ(trace, "first replaced fourth ");
+}
+
+TEST_F(ApplicationTest, ProgressNeverDependsOnTheCurrentFolder) {
+    const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
+    unsetenv("XDG_DATA_HOME");
+    struct {
+        const char* home;
+        std::string folder;
+    } cases[] = {{"relative", getpwuid(getuid())->pw_dir}, {nullptr, getpwuid(getuid())->pw_dir}, {data.path.c_str(), data.path}};
+    for (auto& [set, folder] : cases) {
+        set ? setenv("HOME", set, true) : unsetenv("HOME");
+        Application::SetName("program-test", "1");
+        EXPECT_EQ(Application::PersistentFolder(), folder + "/.local/share/program-test");
+        std::filesystem::remove(Application::PersistentFolder());
+    }
+    home.empty() ? unsetenv("HOME") : setenv("HOME", home.c_str(), true);
+    setenv("XDG_DATA_HOME", data.path.c_str(), true);
 }
 
 TEST_F(ApplicationTest, TheFirstCallOfQuitCounts) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/core/Log.h"
 #include "tests/engine/platform/DataFolder.h"
 
@@ -37,6 +39,18 @@ TEST(PreferencesTest, KeepEachKindOfValue) {
     Application::Raise(ApplicationEvent::Pause);  // saves
     Preferences::Reload();
     EXPECT_FALSE(Preferences::Has("int"));
+}
+
+// A kill must not cost what was chosen long before.
+TEST(PreferencesTest, AreWrittenSoonAfterAChange) {
+    DataFolder data;
+    Preferences::SetInt("int", 7);
+    Preferences::SaveSoon();  // others may follow
+    EXPECT_FALSE(std::filesystem::exists(Application::PersistentFolder() + "/preferences.json"));
+    std::this_thread::sleep_for(std::chrono::milliseconds(1010));
+    Preferences::SaveSoon();
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetInt("int"), 7);
 }
 
 TEST(PreferencesTest, StartAnewWhenTheirFileIsBroken) {

@@ -90,11 +90,13 @@ struct FixedResources final : ResourceService {
     MissionsAsset missions;
     std::map<SoundEffectId, std::shared_ptr<AudioClip>> effects;
     std::set<SiteId> missingSites;
+    std::string missingContent;
 
     const GeneralConfigsAsset& GetGeneralConfigs() const override { return configs; }
     const MissionsAsset& GetMissions() const override { return missions; }
     MissionType GetMissionType(MissionGoal) const override { return MissionType::Run; }
     bool HasSiteTemplate(SiteId site) const override { return !missingSites.contains(site); }
+    std::string FindMissingContent() const override { return missingContent; }
     std::shared_ptr<AudioClip> getAudioEffectClip(SoundEffectId id) const override {
         auto found = effects.find(id);
         return found == effects.end() ? nullptr : found->second;

@@ -213,13 +213,20 @@ TEST_F(StartUp, EndsWithAWordWhenSomethingIsMissing) {
     EXPECT_EQ(log.Count("Can't read XFiles/Features.asset"), 1);
 }
 
+TEST_F(StartUp, EndsWithAWordWhenItsContentIsDamaged) {
+    resources.missingContent = "Sites.asset";
+    Start(600);
+    EXPECT_EQ(Application::ExitCode(), 1);
+    EXPECT_EQ(log.Count("Sites.asset can't be read. Install the game anew."), 1);
+}
+
 TEST_F(StartUp, DoesntWaitForeverForTheSavedGame) {
     database.isRead = false;
     Start(600);
     EXPECT_FALSE(Application::IsQuitting());
     Start(100);
     EXPECT_EQ(Application::ExitCode(), 1);
-    EXPECT_EQ(log.Count("The saved game can't be read in time"), 1);
+    EXPECT_EQ(log.Count("txt_save_too_late"), 1);
     EXPECT_EQ(calls.Take().find("save"), std::string::npos);
 }
 

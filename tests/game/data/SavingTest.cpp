@@ -3,6 +3,7 @@
 #include "game/data/LoadSaveDataQuery.h"
 #include "game/data/PlayerFile.h"
 #include "game/data/WriteAccountJob.h"
+#include "game/texts/LocalizationTexts.h"
 #include "tests/game/data/PlayerTest.h"
 
 namespace game {
@@ -316,10 +317,12 @@ TEST_F(Saving, LeavesTheSaveOfANewerGameAlone) {
         file.Change([&] { file.WriteSave(1, newer); });
     }
     Launch();
+    LocalizationTexts::Create("key\tEnglish\nname\tEnglish");
     Database::instance->StartReadingSave();
     WaitUntil([] { return Database::instance->IsSaveRead(); });
     EXPECT_TRUE(Application::IsQuitting());
-    EXPECT_THAT(log.Text(), HasSubstr("another version of the game"));
+    EXPECT_THAT(log.Text(), HasSubstr("txt_save_from_other_version"));
+    LocalizationTexts::instance.reset();
     Player().CoinsGiven(3000, CurrencyGainReason::none, false);
     Leave();
     PlayerFile file(Application::PersistentFolder());

@@ -120,6 +120,18 @@ TEST_F(Resources, KnowThePaths) {
     EXPECT_EQ(resources->GetTemplatePath(GlobalType::Currency_Coins), "Prefabs/Objects/Currency_Coins");
 }
 
+// What a damaged bundle leaves out, or cuts off.
+TEST_F(Resources, NameContentThatTheGameCantDoWithout) {
+    EXPECT_EQ(resources->FindMissingContent(), "Characters.asset");
+    resources->characterInfoAsset = std::make_shared<CharacterInfoAsset>();
+    EXPECT_EQ(resources->FindMissingContent(), "Characters.asset");
+    resources->characterInfoAsset->Characters.resize(static_cast<size_t>(CharacterType::COUNT));
+    resources->themeInfoAsset->SiteInfos.resize(3);
+    EXPECT_EQ(resources->FindMissingContent(), "Sites.asset");
+    resources->themeInfoAsset->SiteInfos.resize(static_cast<size_t>(SiteId::COUNT));
+    EXPECT_EQ(resources->FindMissingContent(), "DailyMissions.asset");
+}
+
 TEST_F(Resources, FindPictures) {
     auto coin = AddPicture("Sprites/Icon_Coin.png");
     EXPECT_EQ(resources->GetImage(SpriteId::Icon_Coin)->texture, coin);
