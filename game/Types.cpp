@@ -7,6 +7,7 @@
 #include "game/debug/Types.h"
 #include "game/foundation/Types.h"
 #include "game/gallery/Types.h"
+#include "game/layout/Types.h"
 #include "game/render/Types.h"
 #include "game/resources/Types.h"
 #include "game/runner/Types.h"
@@ -33,6 +34,7 @@ void RegisterGameTypes() {
     RegisterMenuTypes();
     RegisterRunScreenTypes();
     RegisterDebugTypes();
+    RegisterLayoutTypes();
     RegisterGalleryTypes();
 }
 
