@@ -26,11 +26,12 @@ module(game/track game/runner game/skills)
 module(game/runner game/track game/skills game/render game/ui)
 module(game/skills game/runner game/track)
 module(game/ui/run game/ui game/runner)
+module(game/ui/tutorial game/ui game/runner)
 module(game/debug game/runner game/ui)
 module(game/layout game/render)
 module(game/gallery engine game/app)
 
 # The whole game, for the program and the packer.
-module(game engine game/resources game/render game/data game/ui game/ui/menu game/ui/run game/track game/runner game/skills game/debug game/layout game/gallery)
+module(game engine game/resources game/render game/data game/ui game/ui/menu game/ui/run game/ui/tutorial game/track game/runner game/skills game/debug game/layout game/gallery)
 
 module(tools/packer engine/graphics game/track PkgConfig::PACKER)

@@ -16,6 +16,7 @@
 #include "game/ui/Types.h"
 #include "game/ui/menu/Types.h"
 #include "game/ui/run/Types.h"
+#include "game/ui/tutorial/Types.h"
 
 namespace game {
 
@@ -33,6 +34,7 @@ void RegisterGameTypes() {
     RegisterGameUiTypes();
     RegisterMenuTypes();
     RegisterRunScreenTypes();
+    RegisterTutorialTypes();
     RegisterDebugTypes();
     RegisterLayoutTypes();
     RegisterGalleryTypes();

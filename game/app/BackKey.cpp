@@ -4,6 +4,7 @@
 
 #include "game/app/Main.h"
 #include "game/app/services/PanelService.h"
+#include "game/app/services/TutorialService.h"
 #include "game/app/services/UiEventService.h"
 
 namespace game {
@@ -64,7 +65,7 @@ void BackKey::PressInRun() {
     if (count == 2 && ClickCloseOfFirst({UiCanvas_ContinueRun})) return;
     if (count == 1 && ClickCloseOfFirst({UiCanvas_MissionCompleted})) return;
     if (ClickCloseOfFirst({UiCanvas_Popup}) || CloseFirst({UiCanvas_OfferView})) return;
-    if (panels.IsTutorialClosable()) CloseFirst({UiCanvas_Tutorial});
+    if (TutorialService::Get().IsClosable()) CloseFirst({UiCanvas_Tutorial});
 }
 
 void BackKey::PressInMenu(Node* from) {

@@ -19,6 +19,7 @@
 #include "game/app/services/PlayerDataService.h"
 #include "game/app/services/RenderService.h"
 #include "game/app/services/ResourceService.h"
+#include "game/app/services/TutorialService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -170,7 +171,7 @@ void Main::OnLoadingScreenLoaded() {
     LoadingScreenBase* screen = LoadingScreenBase::_instance.Get();
     if (screen && screen->transparentLoadingScreenVisible)
         screen->SetTransparentLoadingScreenVisible(false, screen->loadingScreenReason);
-    PanelService::Get().CancelAllTutorials();
+    TutorialService::Get().CancelAllTutorials();
 }
 
 void Main::DestroyPlayer() {

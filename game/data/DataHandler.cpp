@@ -2,6 +2,7 @@
 
 #include "game/app/Settings.h"
 #include "game/app/services/NetworkService.h"
+#include "game/app/services/TutorialService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionsAsset.h"
 #include "game/config/SaveValueLimitsAsset.h"
@@ -100,12 +101,12 @@ void DataHandler::SelectCharacter(CharacterType character) {
 
 bool DataHandler::CheckTutorial() {
     if (userData.GetFlag(FlagValueKey::TutorialDone)) return true;
-    PlayerScreens::Get().StartTutorial();
+    TutorialService::Get().StartTutorial();
     return false;
 }
 
 void DataHandler::CheckGlideTutorial() {
-    if (!GlideTutorialDone()) PlayerScreens::Get().StartGlideTutorial();
+    if (!GlideTutorialDone()) TutorialService::Get().StartGlideTutorial();
 }
 
 bool DataHandler::CheckIfFirstCollision() {

@@ -46,8 +46,6 @@ public:
     virtual void ShowDailyMissionCompleted(int /*dailyMission*/) {}
     // Stops the time and opens the pause menu, or its first page if it is open.
     virtual void PauseRun() {}
-    virtual void StartTutorial() {}
-    virtual void StartGlideTutorial() {}
 
     // ---- the mission area
     virtual void SetMissionAreaVisible(bool) {}

@@ -9,6 +9,7 @@
 #include "game/app/Settings.h"
 #include "game/app/services/PanelService.h"
 #include "game/app/services/ResourceService.h"
+#include "game/app/services/TutorialService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/Mission.h"
 #include "game/data/DataHandler.h"
@@ -19,7 +20,6 @@
 #include "game/render/camera/CameraController.h"
 #include "game/runner/GameplayCanvas.h"
 #include "game/runner/MainCharacterController.h"
-#include "game/runner/RunTutorial.h"
 #include "game/runner/energy/EnergyController.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/skills/SuperPowersSkill.h"
@@ -70,9 +70,9 @@ void RunnerLife::HeadOnCollision(LaneObject& obstacle) {
     if (!isInvulnerable && !ApplyHeadOnHitDamage(obstacle)) {
         SetInvulnerable(SafeAfterHit);
         bool mayExplain =
-            !ResourceService::Get().GetGeneralConfigs().HasFlag(GeneralFlag::EnableInstakill) && RunTutorial::IsThere();
+            !ResourceService::Get().GetGeneralConfigs().HasFlag(GeneralFlag::EnableInstakill) && TutorialService::IsThere();
         if (mayExplain && DataHandler::instance->CheckIfFirstCollision()) {
-            RunTutorial::Get().ExplainPower();
+            TutorialService::Get().ExplainPower();
             GameplayHelpers::SlowMotion(0.3f, 0.5f, 0);
         }
     }

@@ -1,11 +1,11 @@
 #include "game/ui/EventHandler.h"
 
-#include "engine/core/Log.h"
 #include "engine/scene/World.h"
 #include "game/app/EventArguments.h"
 #include "game/app/Main.h"
 #include "game/app/services/MenuService.h"
 #include "game/app/services/SdkService.h"
+#include "game/app/services/TutorialService.h"
 #include "game/config/AccessoriesAsset.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionFixesAsset.h"
@@ -204,10 +204,12 @@ void EventHandler::RegisterRunHandlers() {
     SetHandler(Button_ShowPauseMenu, [](ID, const std::string&, Node*) { RunHandlers::ShowPauseMenu(); });
     SetHandler(Button_BackToMenu, [](ID, const std::string&, Node*) { Main::instance->loadMenu("", GameState::MainMenu); });
     SetHandler(Button_CloseApplication, [](ID, const std::string&, Node*) { MainBase::quit(); });
-    for (ID event : {Event_Mission_Collectable_Tutorial, Event_Mission_Letter_Tutorial, Event_Mission_StuntTutorial})
-        SetHandler(event, [](ID id, const std::string&, Node*) {
-            engine::Log::Info("{} does nothing: there is no tutorial yet", NameOf(id));
-        });
+    SetHandler(Event_Mission_Collectable_Tutorial,
+               [](ID, const std::string&, Node*) { TutorialService::Get().ExplainCollectables(); });
+    SetHandler(Event_Mission_Letter_Tutorial, [](ID, const std::string&, Node*) { TutorialService::Get().ExplainLetters(); });
+    SetHandler(Event_Mission_StuntTutorial, [](ID, const std::string&, Node*) {
+        if (!Data().IsStuntTutorialDone()) TutorialService::Get().StartStuntTutorial();
+    });
 }
 
 // They count as handled, and do nothing.

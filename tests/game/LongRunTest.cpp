@@ -50,7 +50,10 @@ void BeginRun(SiteId site, uint32_t seed) {
     Engine::Start({.headless = true, .width = 45, .height = 80, .fixedStep = true, .seed = seed});
     Scenes::Load(Loading::FirstScene);
     while (!GUIPanels::instance || !GUIPanels::instance->isPanelActive(PanelId::UiCanvas_Home)) {
-        if (DataHandler::instance) DataHandler::instance->userData.SetInt(IntValueKey::MissionsClaimedCount, 1);
+        if (DataHandler::instance) {
+            DataHandler::instance->userData.SetInt(IntValueKey::MissionsClaimedCount, 1);
+            DataHandler::instance->SetStuntTutorialDone(true);
+        }
         Step();
     }
     for (int frame = 0; frame < 60; frame++) Step();

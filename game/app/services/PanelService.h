@@ -36,9 +36,6 @@ public:
     // For all open panels.
     virtual void SetGraphicsRaycaster(bool /*on*/) {}
     virtual void EnableCharacterButtons(bool) {}
-    // Whether the open tutorial is one that the player may close.
-    virtual bool IsTutorialClosable() const { return false; }
-    virtual void CancelAllTutorials() {}
     // Of the top bar.
     virtual void ResetCurrencyView() {}
     virtual void SetExtraText(const std::string&) {}  // for some seconds

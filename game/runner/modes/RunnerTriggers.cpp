@@ -1,10 +1,10 @@
 #include "game/runner/modes/RunnerTriggers.h"
 
 #include "game/app/AudioSystem.h"
+#include "game/app/services/TutorialService.h"
 #include "game/foundation/DebugLog.h"
 #include "game/render/camera/CameraController.h"
 #include "game/runner/MainCharacterController.h"
-#include "game/runner/RunTutorial.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/skills/FirstPersonSkill.h"
 #include "game/track/LevelController.h"
@@ -80,10 +80,10 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
         case GlobalType::WaitForSwipeDownTrigger:
         case GlobalType::WaitForSwipeLeftTrigger:
         case GlobalType::WaitForSwipeRightTrigger:
-            return RunTutorial::Get().StartWaitingForInput(trigger.GlobalType);
+            return TutorialService::Get().StartWaitingForInput(trigger.GlobalType);
         case GlobalType::TutorialDoneTriggerStage0:
         case GlobalType::TutorialStartTriggerStage0:
-            return RunTutorial::Get().TriggerTutorialDone(trigger.GlobalType);
+            return TutorialService::Get().TriggerTutorialDone(trigger.GlobalType);
         case GlobalType::StuntTrigger:
             return mode.EnterStuntArea(trigger);
         case GlobalType::StuntEndTrigger:

@@ -41,13 +41,12 @@ struct NotingPanels final : PanelService {
 
     Calls& calls;
     std::set<PanelId> open;
-    bool isLoading = false, tutorialClosable = false;
+    bool isLoading = false;
 
     int activePanelCount() const override { return static_cast<int>(open.size()); }
     bool isPanelActive(PanelId id) const override { return open.contains(id); }
     bool isPanelActiveOrLoading(PanelId id) const override { return open.contains(id); }
     bool IsLoadingPanels() const override { return isLoading; }
-    bool IsTutorialClosable() const override { return tutorialClosable; }
     void ShowGuiPanelAsync(PanelId id) override { calls.Note("open {}", NameOf(id)); }
     void ShowGUIPanel(PanelId id) override { calls.Note("open {} at once", NameOf(id)); }
     void ShowHomeAsync(PanelId over) override { calls.Note("open home with {}", NameOf(over)); }

@@ -59,7 +59,6 @@ struct SeenScreens final : PlayerScreens {
     }
     void ShowDailyMissionCompleted(int mission) override { seen += fmt::format("daily {} ", mission); }
     void PauseRun() override { seen += "pause "; }
-    void StartTutorial() override { seen += "tutorial "; }
 };
 
 class PlayerTest : public SceneTest {

@@ -31,7 +31,6 @@ protected:
 TEST_F(Stories, TheFirstDayOfANewPlayer) {
     Play();
     EXPECT_FALSE(Player().CheckTutorial());
-    EXPECT_EQ(screens.Take(), "tutorial ");
     EXPECT_TRUE(Player().IsSiteUnlocked(SiteId::MiniScene_MiniTown));
     EXPECT_FALSE(Player().IsSiteUnlocked(SiteId::MiniScene_SweetTown));
     EXPECT_TRUE(Player().IsSelectedCharacterPowerUpUnlocked(LaneObjectType::Collectable_Magnet));

@@ -225,6 +225,7 @@ BlockTemplate MakeBlock(const SiteSource& site, const Design& design, const Gene
     block.EndOfRoad = design.EndsRoad();
     block.objectFlags.Set(BlockObjectFlag::ContainsMoving, HasSign(design, Moving));
     block.objectFlags.Set(BlockObjectFlag::ContainsSidewaysMoving, HasSign(design, MovingSideways));
+    block.objectFlags.Set(BlockObjectFlag::DisableMirroring, design.isTutorial);  // it asks for left and right
     block.BlockLength = static_cast<int>(design.rows.size());
     StrewScenery(site, design, block);
     Maker maker(site, design, block.BlockIdentifier);

@@ -1,0 +1,67 @@
+#include "game/ui/tutorial/TutorialForGame.h"
+
+#include "game/config/Mission.h"
+#include "game/data/DataHandler.h"
+#include "game/foundation/tools/GameplayHelpers.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/tutorial/TutorialSystem.h"
+#include "game/ui/tutorial/UiCanvas_Tutorial.h"
+
+namespace game {
+
+namespace {
+
+constexpr float InfoDelay = 3;  // seconds of the run
+
+// Who has won its first star knows what the mission is about.
+void ExplainMission(TutorialType type) {
+    const Mission* mission = GameplayHelpers::GetCurrentMission();
+    if (mission && mission->completion == 0) TutorialSystem::GetOrCreateInstance().ShowCollectableInfoDelay(InfoDelay, type);
+}
+
+}  // namespace
+
+void TutorialForGame::StartTutorial() {
+    TutorialSystem::GetOrCreateInstance();
+}
+
+void TutorialForGame::StartWaitingForInput(GlobalType trigger) {
+    if (!DataHandler::instance->CheckTutorial()) TutorialSystem::instance->StartWaitingForInput(trigger, true);
+}
+
+void TutorialForGame::TriggerTutorialDone(GlobalType trigger) {
+    if (!DataHandler::instance->CheckTutorial()) TutorialSystem::instance->TriggerTutorialDone(trigger);
+}
+
+void TutorialForGame::ExplainPower() {
+    TutorialSystem::GetOrCreateInstance().ShowInfo(TutorialType::Glove);
+}
+
+void TutorialForGame::ExplainCollectables() {
+    ExplainMission(TutorialType::CollectHammer);
+}
+
+void TutorialForGame::ExplainLetters() {
+    ExplainMission(TutorialType::CollectLetter);
+}
+
+void TutorialForGame::StartStuntTutorial() {
+    TutorialSystem::GetOrCreateInstance().StartStuntTutorial();
+}
+
+void TutorialForGame::StartGlideTutorial() {
+    TutorialSystem::GetOrCreateInstance().StartGlideTutorial();
+}
+
+bool TutorialForGame::IsClosable() const {
+    using enum TutorialType;
+    const auto* hint = GUIPanels::instance->GetInstance<UiCanvas_Tutorial>();
+    const TutorialType type = hint ? hint->tutorialType : None;
+    return type == CollectHammer || type == Stunt || type == CollectLetter;
+}
+
+void TutorialForGame::CancelAllTutorials() {
+    if (TutorialSystem::instance) TutorialSystem::instance->CancelAllTutorials();
+}
+
+}  // namespace game

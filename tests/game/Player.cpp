@@ -1,0 +1,71 @@
+#include "tests/game/Player.h"
+
+#include "engine/Engine.h"
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Application.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/EventSystem.h"
+#include "game/Types.h"
+#include "game/app/Loading.h"
+#include "game/app/Main.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/tutorial/TutorialSystem.h"
+
+namespace game {
+
+namespace {
+
+constexpr double Patience = 120;   // seconds of the game
+constexpr double ReadingTime = 1;  // seconds
+
+}  // namespace
+
+void Player::Start() {
+    Application::SetName("hoppla", "test");
+    RegisterGameTypes();
+    Engine::Start({.headless = true, .width = 90, .height = 160, .fixedStep = true, .seed = 1});
+    Scenes::Load(Loading::FirstScene);
+}
+
+void Player::Check(bool isSo, const std::string& what) {
+    if (isSo) return;
+    fmt::print(stderr, "{}\n", what);
+    std::_Exit(3);
+}
+
+void Player::Until(const std::string& what, const std::function<bool()>& isSo) {
+    for (double end = Time::UnscaledNow() + Patience; !isSo();) {
+        Check(Time::UnscaledNow() < end, "waited in vain: " + what);
+        AnswerHint();
+        Time::Advance(1 / 60.0f);
+        Frame::Run();
+    }
+}
+
+void Player::Wait(double seconds) {
+    Until("time goes on", [end = Time::UnscaledNow() + seconds] { return Time::UnscaledNow() >= end; });
+}
+
+bool Player::IsHome() {
+    return Main::instance && !Main::instance->menuIsLoading && !LoadingBase::_instance && GUIPanels::instance &&
+           GUIPanels::instance->ActivePanelsDebug() == "UiCanvas_Home";
+}
+
+void Player::AnswerHint() {
+    static double seen = 0;
+    const GUIPanelBase* hint = GUIPanels::instance ? GUIPanels::instance->GetInstance(PanelId::UiCanvas_Tutorial) : nullptr;
+    if (!hint) seen = Time::UnscaledNow();
+    if (Time::UnscaledNow() < seen + ReadingTime) return;
+    seen = Time::UnscaledNow();
+    const TutorialSystem& teacher = *TutorialSystem::instance;
+    if (teacher.waitForSwipe == SwipeType::None) {
+        for (const InputListener* button : hint->node->GetAllBelow<InputListener>()) EventSystem::Click(button->node);
+        return;
+    }
+    constexpr Key keys[] = {Key::None, Key::Left, Key::Right, Key::Up, Key::Down, Key::Space};  // by swipe
+    for (bool down : {true, false}) Input::FeedKey(keys[static_cast<int>(teacher.waitForSwipe)], down);
+}
+
+}  // namespace game

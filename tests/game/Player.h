@@ -1,0 +1,30 @@
+// Player: somebody who plays the whole game in a test. It runs frames until something happens, and ends the process with what it
+// has waited for in vain.
+//
+//     Player::Start();
+//     Player::Until("home", Player::IsHome);
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+class Player {
+public:
+    static void Start();  // the program, on a tiny screen
+
+    static void Check(bool isSo, const std::string& what);
+    // Whatever the tutorial asks for meanwhile, he does.
+    static void Until(const std::string& what, const std::function<bool()>& isSo);
+    static void Wait(double seconds);
+
+    static bool IsHome();  // and nothing over it
+
+private:
+    static void AnswerHint();
+};
+
+}  // namespace game
