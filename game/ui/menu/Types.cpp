@@ -4,6 +4,7 @@
 #include "game/ui/menu/MenuCharController.h"
 #include "game/ui/menu/MenuView.h"
 #include "game/ui/menu/RewardTemplate.h"
+#include "game/ui/menu/ScreensForRewards.h"
 #include "game/ui/menu/TownTouch.h"
 #include "game/ui/menu/Toy.h"
 #include "game/ui/menu/UiCanvas_Home.h"
@@ -13,6 +14,7 @@
 #include "game/ui/menu/characters/Types.h"
 #include "game/ui/menu/gifts/UiCanvas_Leaderboards.h"
 #include "game/ui/menu/gifts/UiCanvas_WheelOfFortune.h"
+#include "game/ui/menu/shop/Types.h"
 
 namespace game {
 
@@ -22,6 +24,7 @@ void RegisterMenuTypes() {
     ComponentType::Register<UiCanvas_RateMe>("UiCanvas_RateMe");
     ComponentType::Register<UiCanvas_IntroComic>("UiCanvas_IntroComic");
     RegisterCharacterScreenTypes();
+    RegisterShopTypes();
 
     ComponentType::Register<UiCanvas_WheelOfFortune>("UiCanvas_WheelOfFortune");
     ComponentType::Register<WheelPrize>("WheelPrize");
@@ -34,6 +37,7 @@ void RegisterMenuTypes() {
     ComponentType::Register<MenuView>("MenuView");
     ComponentType::Register<MenuCharController>("MenuCharController");
     ComponentType::Register<RewardTemplate>("RewardTemplate");
+    ComponentType::Register<ScreensForRewards>("ScreensForRewards");
 }
 
 }  // namespace game

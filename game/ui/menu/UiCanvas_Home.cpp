@@ -29,6 +29,8 @@
 #include "game/ui/UIController.h"
 #include "game/ui/UiCanvas_Popup.h"
 #include "game/ui/menu/StuntProgress.h"
+#include "game/ui/menu/shop/OfferButton.h"
+#include "game/ui/menu/shop/UiCanvas_OfferView.h"
 
 namespace game {
 
@@ -54,8 +56,15 @@ bool HasOffer(IAPPlacement placement) {
 bool IsOffer(const ShopItem& item) {
     return item.nonConsumableSaveValue != FlagValueKey::None;
 }
+template <class T>
+void ShowOffer(const Ref<T>& button, const ShopItem& offer) {
+    ScreenTools::Show(button, IsOffer(offer));
+    if (!button || !IsOffer(offer)) return;
+    if (auto* view = button->template Get<OfferButton>()) view->ShowPictureOf(offer);
+}
 void OpenOffer(const ShopItem& offer, bool openedItself) {
-    ScreenTools::Panels().ShowGuiPanelAsync(PanelId::UiCanvas_OfferView, PanelArgs(offer, openedItself, PanelId::UiCanvas_Home));
+    ScreenTools::Panels().ShowGuiPanelAsync(PanelId::UiCanvas_OfferView,
+                                            UiCanvas_OfferView::GetArgs(offer, openedItself, PanelId::UiCanvas_Home));
 }
 
 bool IsUpdatePopupOpen() {
@@ -340,6 +349,7 @@ void UiCanvas_Home::OnUpdate() {
     hintCheckTimer += Time::Delta();
     if (hintCheckTimer < HintCheckInterval) return;
     CheckNotificationsAndHints(false);
+    CheckOfferButtons();
     hintCheckTimer = 0;
 }
 
@@ -399,12 +409,12 @@ void UiCanvas_Home::LeaderboardShown() {
 
 void UiCanvas_Home::CheckOfferButtons() {
     const bool isNew = Data().GetCompletedMissionsCount() == 0;
-    Show(LeftOfferButton, !isNew && HasOffer(IAPPlacement::MainMenuLeft));
-    Show(BottomRightOfferButton, !isNew && HasOffer(IAPPlacement::MainMenuBottomRight));
-    const ShopItem right = OfferFor(IAPPlacement::MainMenuRight);
-    Show(RightOfferButton, !isNew && IsOffer(right));
+    const ShopItem right = isNew ? ShopItem() : OfferFor(IAPPlacement::MainMenuRight);
+    ShowOffer(LeftOfferButton, isNew ? ShopItem() : OfferFor(IAPPlacement::MainMenuLeft));
+    ShowOffer(BottomRightOfferButton, isNew ? ShopItem() : OfferFor(IAPPlacement::MainMenuBottomRight));
+    ShowOffer(RightOfferButton, right);
     if (isNew) return;
-    if (!HasOffer(IAPPlacement::MenuBackgroundCharacter)) Show(BGCharacterOfferButton, false);
+    ShowOffer(BGCharacterOfferButton, OfferFor(IAPPlacement::MenuBackgroundCharacter));
 
     const bool isForHours =
         right.availability == IAPAvailability::AvailableForHours && right.availabilityHoursSaveValue != IntValueKey::None;

@@ -36,7 +36,7 @@ public:
 
     // ---- other screens
     Ref<InputListener> MissionJournalButton, WheelOfFortuneButton, LeaderboardsButton, LoginCalendarButton, ShopButton;
-    std::vector<Ref<Node>> MoreButtons;  // all else that a player doesn't see before his first mission is done
+    std::vector<Ref<Node>> MoreButtons;  // all else that a player doesn't see before his first mission is done, also the shop
     Ref<Image> CharacterNotificationImage, WheelOfFortuneNotificationImage, FreeRunNotificationImage, ShopNotificationIcon,
         LeaderboardsNotificationIcon;
     Ref<Rectangle> WoF_Hint_Positioner, ShopHintPositioner, LeaderboardsHintPositioner;  // where the hand points

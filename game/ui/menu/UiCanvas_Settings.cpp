@@ -9,6 +9,7 @@
 #include "game/data/DataHandler.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
+#include "game/ui/menu/shop/UiCanvas_AgeGate.h"
 
 namespace game {
 
@@ -69,8 +70,7 @@ void UiCanvas_Settings::LanguageButtonClicked() {
 }
 
 void UiCanvas_Settings::UserDataClicked() {
-    constexpr int userData = 1;  // the view of the age gate that asks for his agreement
-    GUIPanels::instance->ShowGuiPanelAsync(PanelId::UiCanvas_AgeGate, PanelArgs(userData));
+    GUIPanels::instance->ShowGuiPanelAsync(PanelId::UiCanvas_AgeGate, UiCanvas_AgeGate::GetArgs(AgeGateView::UserData));
 }
 
 void UiCanvas_Settings::TosClicked() {

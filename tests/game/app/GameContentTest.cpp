@@ -147,6 +147,15 @@ TEST_F(GameContent, RewardsAreWorthSomething) {
         EXPECT_THAT(item.itemValues, SizeIs(1));
         EXPECT_THAT(item.itemImages, SizeIs(1));
     }
+    // Nobody gets rich by buying chests.
+    for (const ShopItem& item : configs.shop.ShopItems) {
+        constexpr int tries = 2000;
+        int64_t coins = 0;
+        for (int i = 0; i < tries; i++)
+            for (const Value& value : currencies.RollChestRewards(item.itemValues.at(0).Type))
+                if (value.Type == GlobalType::Currency_Coins) coins += value.Amount;
+        if (item.priceInCoins > 0) EXPECT_LT(coins / tries, item.priceInCoins * 3 / 4) << item.shopID;
+    }
     // The first is taken when nothing else fits.
     const std::vector<RunBonus>& bonuses = configs.runBonuses.runBonuses;
     EXPECT_EQ(bonuses.at(0).RunBonusType, RunBonusType::Coins);

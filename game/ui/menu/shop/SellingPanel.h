@@ -1,0 +1,31 @@
+// SellingPanel: what the shop and the offers have in common: they show the player what he has got, and a character who came with
+// it takes his place in the menu.
+#pragma once
+
+#include <vector>
+
+#include "game/config/CharacterType.h"
+#include "game/config/Value.h"
+#include "game/ui/GUIPanel.h"
+
+namespace game {
+
+class SellingPanel : public GUIPanel {
+public:
+    OPERATIONS(RewardPopupClosed)
+
+    // The topmost one that is open, or none.
+    static SellingPanel* FindOpen();
+
+    // Only the first of the rewards is shown, with all that was in it.
+    void ShowBoughtPurchase(const std::vector<Value>& rewards, const std::vector<Value>& fromChest);
+    void RewardPopupClosed();
+
+protected:
+    virtual void OnRewardSeen(bool hasNewCharacter) = 0;
+
+private:
+    CharacterType grantedCharacter = CharacterType::None;  // whom the player doesn't know yet
+};
+
+}  // namespace game
