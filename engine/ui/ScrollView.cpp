@@ -105,6 +105,13 @@ void ScrollView::ScrollTo(const Rectangle& part, float below) {
     Move(1, view->Area().max.y - below - top.y);
 }
 
+void ScrollView::Shift(Vector2 way) {
+    if (!View()) return;
+    content->node->SetLocalPosition(content->node->LocalPosition() + Vector3(way, 0));
+    grip += way;
+    lastPlace += way;
+}
+
 // Not beyond the ends.
 void ScrollView::Move(int axis, float way) {
     Vector3 place = content->node->LocalPosition();

@@ -30,6 +30,8 @@ public:
     // Moves the content up or down until this part of it begins so far below the view's upper edge, if it reaches that far.
     void ScrollTo(const Rectangle& part, float below);
     void Stop() { velocity = Vector2(0); }
+    // Moves the content by code, also while it is dragged or glides: for one that has grown above what is seen.
+    void Shift(Vector2 way);
 
     bool Cuts() const override { return true; }  // also while it is disabled
     void OnEnable() override { known = Position(); }

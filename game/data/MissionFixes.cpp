@@ -3,6 +3,9 @@
 #include <set>
 
 #include "engine/core/Time.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/scene/World.h"
+#include "game/app/AudioSystem.h"
 #include "game/app/services/RenderService.h"
 #include "game/config/MissionFixesAsset.h"
 #include "game/data/DataHandler.h"
@@ -14,7 +17,8 @@ namespace game {
 
 namespace {
 
-constexpr float BuildTime = 1.5f;  // seconds
+constexpr float FallTime = 0.55f, HammerTime = 1.3f, HammerInterval = 0.26f;  // seconds
+constexpr float FallHeight = 5;
 
 const MissionFixesAsset& Fixes() {
     return *ResLoad::instance->MissionFixesAsset;
@@ -37,6 +41,7 @@ std::set<RepairableType> StandingAfter(int repairs) {
 bool MissionFixes::CheckRepairables(bool play, Node* except) {
     const int repairs = DataHandler::instance->GetMissionFixedDoneCount();
     ShowFixables(repairs);
+    ShowPlan(repairs);
     const std::set<RepairableType> standing = StandingAfter(repairs);
     for (auto& [type, object] : placed)
         if (object && object != except) object->SetActive(standing.contains(type));
@@ -68,16 +73,44 @@ void MissionFixes::ShowFixables(int repairs) {
     }
 }
 
-// The screen makes room for the object that grows.
+void MissionFixes::ShowPlan(int repairs) {
+    if (plan) Destroy(plan.Get());
+    plan = {};
+    const std::vector<RepairableLevel>& levels = Fixes().RepairableLevels;
+    if (!PlanMaterial || repairs < 0 || repairs >= static_cast<int>(levels.size())) return;
+    for (const RepairTarget& target : levels[repairs].LevelActions) {
+        if (target.RepairAction != RepairAction::Show && target.RepairAction != RepairAction::AnimateAppear) continue;
+        std::shared_ptr<Template> source = ResLoad::GetRepairableObject(target.RepairableType);
+        if (!source) continue;
+        if (!plan) plan = Node::Make("Plan", node);
+        for (auto* part : Instantiate(source, plan.Get())->GetAllBelow<MeshRenderer>(true)) part->SetSharedMaterial(PlanMaterial);
+    }
+}
+
+// It drops into its place and is nailed down. The screen makes room for that.
 Routine MissionFixes::Build(Ref<Node> built) {
     PlayerScreens::Get().SetMissionAreaVisible(false);
     RenderService::Get().ActivateMetaSurfaceCamera();
-    const Vector3 scale = built->LocalScale();
-    for (float time = 0; built && time < BuildTime; time += Time::UnscaledDelta()) {
-        built->SetLocalScale(scale * std::max(time / BuildTime, 0.01f));
+    const Vector3 place = built->LocalPosition(), scale = built->LocalScale();
+    for (float time = 0; built && time < FallTime; time += Time::UnscaledDelta()) {
+        const float way = time / FallTime;
+        built->SetLocalPosition(place + Up * (FallHeight * (1 - way * way)));
+        co_await NextFrame();
+    }
+    if (built) built->SetLocalPosition(place);
+    float knock = 0;
+    for (float time = 0; built && time < HammerTime; time += Time::UnscaledDelta()) {
+        knock -= Time::UnscaledDelta();
+        if (knock <= 0) {
+            AudioSystem::Play(SoundEffectId::Press, true);
+            knock = HammerInterval;
+        }
+        const float squash = 0.06f * std::max(knock / HammerInterval * 2 - 1, 0.0f) * (1 - time / HammerTime);
+        built->SetLocalScale(scale * Vector3(1 + squash / 2, 1 - squash, 1 + squash / 2));
         co_await NextFrame();
     }
     if (built) built->SetLocalScale(scale);
+    AudioSystem::Play(SoundEffectId::Upgrade);
     PlayerScreens::Get().SetMissionAreaVisible(true);
 }
 

@@ -3,6 +3,7 @@
 
 #include <map>
 
+#include "engine/graphics/Material.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/Component.h"
 #include "game/config/RepairableType.h"
@@ -12,8 +13,9 @@ namespace game {
 
 class MissionFixes final : public Component {
 public:
-    bool ShowCard = false;  // the stamp card, when the screen opens
-    FIELDS(ShowCard)
+    bool ShowCard = false;                   // the stamp card, when the screen opens
+    std::shared_ptr<Material> PlanMaterial;  // worn by what comes next, which stands there as a plan
+    FIELDS(ShowCard, PlanMaterial)
 
     // Shows what stands there after the repairs so far, and hides the rest, except for one object. With `play` the first new
     // one is built before the player's eyes; then it gives true.
@@ -27,10 +29,12 @@ public:
 
 private:
     void ShowFixables(int repairs);
+    void ShowPlan(int repairs);
     void PlayRepair();
     Routine Build(Ref<Node> built);
 
     std::map<RepairableType, Ref<Node>> placed;
+    Ref<Node> plan;
     RoutineScheduler routines;
 };
 

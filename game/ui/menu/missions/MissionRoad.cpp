@@ -1,0 +1,75 @@
+#include "game/ui/menu/missions/MissionRoad.h"
+
+#include <array>
+#include <cmath>
+
+#include "game/ui/menu/missions/ChapterTemplate.h"
+#include "game/ui/menu/missions/MissionElementTemplate.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Bend = 250;         // units from the middle
+constexpr float UsualHeight = 162;  // of a mission
+constexpr int Stretches = 6;        // of the road at a mission
+constexpr Vector2 ShadowOffset{0, -12};
+constexpr Color32 Shadow{31, 27, 58, 41}, Plain{255, 255, 255, 255};
+
+}  // namespace
+
+float MissionRoad::PlaceAt(float mission) {
+    return Bend * std::sin(mission / ChapterTemplate::Missions * 2 * glm::pi<float>());
+}
+
+void MissionRoad::Draw(Canvas2D& canvas, const Rectangle&) {
+    const auto* view = node->Parent() ? node->Parent()->Get<Rectangle>() : nullptr;
+    if (!sprite || !view) return;
+    const float lowest = view->Area().min.y - node->LocalPosition().y, highest = view->Area().max.y - node->LocalPosition().y;
+    for (const Node* chapter : node->Children()) {
+        for (const Node* cell : chapter->Children()) {
+            const auto* mission = cell->Get<MissionElementTemplate>();
+            if (!mission) continue;
+            const Vector2 at(chapter->LocalPosition() + cell->LocalPosition());
+            const Rect own = cell->Get<Rectangle>()->Area(), area{own.min + at, own.max + at};
+            if (area.max.y > lowest && area.min.y < highest) DrawPiece(canvas, mission->missionIndex, area);
+        }
+    }
+}
+
+void MissionRoad::DrawPiece(Canvas2D& canvas, int mission, const Rect& area) const {
+    const Rect part = sprite->TexturePart();
+    const float middle = (area.min.x + area.max.x) / 2, halfWidth = sprite->PixelSize().x / 2;
+    auto place = [&](float way) {  // from 0 below to 1 above
+        return Vector2(middle + PlaceAt(static_cast<float>(mission) + way - 0.5f), glm::mix(area.min.y, area.max.y, way));
+    };
+    auto across = [&](float way) {
+        // Pieces of all heights meet as if they had the usual one.
+        const float height = glm::mix(area.Size().y, UsualHeight, std::abs(2 * way - 1));
+        return glm::normalize(Vector2(height, (place(way - 0.01f).x - place(way + 0.01f).x) / 0.02f));
+    };
+
+    // Two corners for each end of a stretch, left and right. Each stretch has its own, for the picture begins anew.
+    std::array<Vertex2D, 4 * Stretches> vertices;
+    std::array<uint32_t, 6 * Stretches> triangles;
+    for (uint32_t i = 0; i < Stretches; i++) {
+        for (uint32_t end : {0u, 1u}) {
+            const float way = static_cast<float>(i + end) / Stretches;
+            for (uint32_t side : {0u, 1u}) {
+                const Vector2 inside(side, end), corner = place(way) + across(way) * (side == 0 ? -halfWidth : halfWidth);
+                vertices[4 * i + 2 * end + side] = {Vector3(corner, 0), glm::mix(part.min, part.max, inside), inside, Plain};
+            }
+        }
+        constexpr uint32_t corners[] = {0, 1, 2, 1, 3, 2};
+        for (size_t corner = 0; corner < std::size(corners); corner++) triangles[6 * i + corner] = 4 * i + corners[corner];
+    }
+    std::array<Vertex2D, 4 * Stretches> shadow = vertices;
+    for (Vertex2D& vertex : shadow) {
+        vertex.position += Vector3(ShadowOffset, 0);
+        vertex.color = Shadow;
+    }
+    canvas.Add(sprite->texture, shadow, triangles);
+    canvas.Add(sprite->texture, vertices, triangles);
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+// UiCanvas_DailyMissions: the three small tasks of today. When all are done, the best chest is the player's.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/ui/GUIPanel.h"
+#include "game/ui/menu/missions/DailyMissionTemplate.h"
+
+namespace game {
+
+class UiCanvas_DailyMissions final : public GUIPanel {
+public:
+    Ref<game::DailyMissionTemplate> DailyMissionTemplate;
+    Ref<Rectangle> DailyMissionsLayout;
+    Ref<Label> NewChallengesText;
+    Ref<Image> ChallengesChestImage;
+    Ref<Node> ChallengesDoneMarkImage;
+    std::vector<Ref<Node>> Balloons;  // one for each task that is done; together they lift the chest
+    Ref<InputListener> OpenChestsPanelInputListener;
+    FIELDS_OF(GUIPanel, DailyMissionTemplate, DailyMissionsLayout, NewChallengesText, ChallengesChestImage,
+              ChallengesDoneMarkImage, Balloons, OpenChestsPanelInputListener)
+    OPERATIONS(SkipDailyMission)
+
+    // By its slot.
+    void SkipDailyMission(int slot);
+
+    void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
+    void updateUI(UiUpdateKind kind) override;
+    void OnUpdate() override;
+
+private:
+    void RefreshDailyMissions();
+    void ShowMission(game::DailyMissionTemplate& row, int slot);
+    void ShowTimes();
+
+    std::vector<Ref<game::DailyMissionTemplate>> rows;  // by slot
+    float refreshCountdown = 1;                         // seconds
+};
+
+}  // namespace game
