@@ -14,6 +14,7 @@
 #include "game/ui/menu/characters/Types.h"
 #include "game/ui/menu/gifts/UiCanvas_Leaderboards.h"
 #include "game/ui/menu/gifts/UiCanvas_WheelOfFortune.h"
+#include "game/ui/menu/missions/Types.h"
 #include "game/ui/menu/shop/Types.h"
 
 namespace game {
@@ -24,6 +25,7 @@ void RegisterMenuTypes() {
     ComponentType::Register<UiCanvas_RateMe>("UiCanvas_RateMe");
     ComponentType::Register<UiCanvas_IntroComic>("UiCanvas_IntroComic");
     RegisterCharacterScreenTypes();
+    RegisterMissionScreenTypes();
     RegisterShopTypes();
 
     ComponentType::Register<UiCanvas_WheelOfFortune>("UiCanvas_WheelOfFortune");

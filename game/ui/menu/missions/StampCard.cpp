@@ -4,7 +4,6 @@
 #include "game/config/MissionsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
-#include "game/ui/menu/missions/StampTemplate.h"
 
 namespace game {
 

@@ -4,10 +4,9 @@
 #include "engine/routine/Routine.h"
 #include "engine/ui/Rectangle.h"
 #include "game/foundation/Namespace.h"
+#include "game/ui/menu/missions/StampTemplate.h"
 
 namespace game {
-
-class StampTemplate;
 
 class StampCard final : public Component {
 public:

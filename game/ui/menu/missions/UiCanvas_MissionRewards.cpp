@@ -12,7 +12,6 @@
 #include "game/resources/ResLoad.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
-#include "game/ui/menu/RewardTemplate.h"
 #include "game/ui/menu/missions/RewardPicture.h"
 
 namespace game {

@@ -11,12 +11,11 @@
 #include "engine/ui/Image.h"
 #include "game/config/Value.h"
 #include "game/ui/GUIPanel.h"
+#include "game/ui/menu/RewardTemplate.h"
 
 namespace game {
 
 ENGINE_ENUM(MissionRewardsSource, int32_t, None, CompletedMission, SlotChest, ExtraChest)
-
-class RewardTemplate;
 
 class UiCanvas_MissionRewards final : public GUIPanel {
 public:
