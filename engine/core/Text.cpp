@@ -46,18 +46,6 @@ std::string ToLower(std::string_view text) {
 std::string ToUpper(std::string_view text) {
     std::string upper(text);
     std::ranges::transform(upper, upper.begin(), UpperLetter);
-    // Letters of two bytes: with accents, and Cyrillic ones.
-    for (size_t i = 0; i + 1 < upper.size(); i++) {
-        const auto first = static_cast<uint8_t>(upper[i]), second = static_cast<uint8_t>(upper[i + 1]);
-        const int letter = (first & 0x1F) << 6 | (second & 0x3F);
-        int way = 0;
-        if (first == 0xC3 && letter >= 0xE0 && letter != 0xF7 && letter != 0xFF) way = 0x20;
-        if (letter >= 0x430 && letter < 0x450) way = 0x20;
-        if (letter >= 0x450 && letter < 0x460) way = 0x50;
-        if (way == 0 || (first & 0xE0) != 0xC0) continue;
-        upper[i] = static_cast<char>(0xC0 | (letter - way) >> 6);
-        upper[i + 1] = static_cast<char>(0x80 | ((letter - way) & 0x3F));
-    }
     return upper;
 }
 

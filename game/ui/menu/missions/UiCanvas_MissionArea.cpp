@@ -18,6 +18,17 @@ std::string Missing(const std::string& text) {
     return "<color=#FF0000>" + text + "</color>";
 }
 
+// Also of letters with accents, and of Cyrillic ones.
+std::string InCapitals(std::string_view text) {
+    std::u32string letters = ToCodePoints(text);
+    for (char32_t& letter : letters) {
+        const bool isAccented = letter >= U'à' && letter <= U'þ' && letter != U'÷', isCyrillic = letter >= U'а' && letter <= U'я';
+        if ((letter >= U'a' && letter <= U'z') || isAccented || isCyrillic) letter -= 0x20;
+        if (letter == U'ё') letter = U'Ё';
+    }
+    return FromCodePoints(letters);
+}
+
 }  // namespace
 
 void UiCanvas_MissionArea::init(const PanelArgs&, const PanelLoads&) {
@@ -43,7 +54,7 @@ void UiCanvas_MissionArea::UpdateResourceView() {
           LocalizationTexts::GetText(hasMissions ? TextId::txt_collect_resources_caps : TextId::txt_next_mission_caps));
     Show(MissionCheckmark, isReady || hasMissions);
     Write(CompleteMissionText, LocalizationTexts::GetText(TextId::txt_complete_mission_arg, level.missionsRequired));
-    Write(DescriptionText, ToUpper(LocalizationTexts::GetText(level.description)));
+    Write(DescriptionText, InCapitals(LocalizationTexts::GetText(level.description)));
     Write(LevelText, LocalizationTexts::GetText(TextId::txt_house_level_caps, shown + 1));
     ProgressBar->fillAmount = static_cast<float>(done) / static_cast<float>(count);
 }

@@ -1,7 +1,9 @@
 #include "game/ui/menu/missions/UiCanvas_MissionRewards.h"
 
 #include "engine/animation/StateMachine.h"
+#include "engine/graphics/Camera.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
 #include "game/config/CurrenciesAsset.h"
@@ -20,6 +22,7 @@ namespace {
 
 constexpr float LidTime = 1.09f, RewardInterval = 0.14f;  // seconds
 constexpr int RewardsInFirstBow = 5;
+constexpr float FieldOfView = 36;  // degrees, of a window as high as the panel was designed for
 
 }  // namespace
 
@@ -77,6 +80,14 @@ void UiCanvas_MissionRewards::OnPanelDestroyed() {
     UIController::instance->UpdateCoinsText(true);
     UIController::instance->UpdateEnergyText();
     AudioSystem::Play(SoundEffectId::RewardCollected);
+}
+
+// The chest keeps its size among the rewards, whatever shape the window has.
+void UiCanvas_MissionRewards::OnUpdate() {
+    auto* camera = ChestCamera ? ChestCamera->Get<Camera>() : nullptr;
+    if (!camera) return;
+    const float share = Get<Rectangle>()->Height() / Get<Canvas>()->DesignSize().y;
+    camera->fieldOfView = 2 * glm::degrees(std::atan(std::tan(glm::radians(FieldOfView) / 2) * share));
 }
 
 // ---------------------------------------------------------------------------------------------------- opening

@@ -38,6 +38,7 @@ public:
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void OnClosing() override;
     void OnPanelDestroyed() override;
+    void OnUpdate() override;
 
 private:
     Routine ChestPrefabLoadRoutine(GlobalType chestType);
