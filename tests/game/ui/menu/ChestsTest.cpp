@@ -19,7 +19,7 @@ protected:
             {.ChestType = GlobalType::Chest_Best, .ChestPredefinedRewards = {{GlobalType::Currency_Coins, 30}}},
         };
         ResLoad::instance->currenciesAsset = currencies;
-        ResLoad::instance->SetEnabled(true);
+        LetResourcesLoad();
         configs->OpenChestInstantlyCost = 150;
         configs->ChestTimerInHours = 3;
         features->showAdsEnabled = true;

@@ -1,4 +1,5 @@
-#include "game/config/CharacterInfoAsset.h"
+#include "engine/ui/ListLayout.h"
+#include "engine/ui/SizeFitter.h"
 #include "game/config/CurrenciesAsset.h"
 #include "game/ui/menu/missions/ChapterTemplate.h"
 #include "game/ui/menu/missions/UiCanvas_MissionJournal.h"
@@ -20,10 +21,7 @@ protected:
         }
         ResLoad::instance->missionsInfoAsset = std::make_shared<MissionsInfoAsset>();
         ResLoad::instance->currenciesAsset = std::make_shared<CurrenciesAsset>();
-        auto characters = std::make_shared<CharacterInfoAsset>();
-        characters->Characters.resize(5);
-        ResLoad::instance->characterInfoAsset = characters;
-        ResLoad::instance->SetEnabled(true);
+        LetResourcesLoad();
         for (PanelId id : {PanelId::UiCanvas_Home, PanelId::UiCanvas_GamePlay}) AddPanel(id);
         AddPanel(PanelId::UiCanvas_Popup, true);
         AddJournal();

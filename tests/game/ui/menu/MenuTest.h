@@ -13,6 +13,16 @@ protected:
         (void)isRegistered;
     }
 
+    // Pictures are loaded from now on, and jobs that wait for them run.
+    static void LetResourcesLoad() {
+        auto characters = std::make_shared<CharacterInfoAsset>();
+        characters->Characters.resize(5);
+        ResLoad::instance->characterInfoAsset = characters;
+        ResLoad::instance->SetEnabled(true);
+        Frame::Join(Phase::Input, [] { ResLoadBase::mainmenuRes->CompleteLoads(); });
+        Frame::Join(Phase::End, [] { ResLoadBase::mainmenuRes->StartLoads(); });
+    }
+
     // A template of that panel, with nothing on it yet.
     template <class T>
     T& AddScreen(PanelId id, bool dialog = false) {

@@ -29,7 +29,7 @@ protected:
             {.missionsRequired = 5, .Costs = {{GlobalType::Resource_Paint, 1}}},
         };
         configs->ResourceBaseCost = 100;
-        ResLoad::instance->SetEnabled(true);
+        LetResourcesLoad();
         AddPanel(PanelId::UiCanvas_Popup, true);
         auto& made = AddScreen<UiCanvas_MissionArea>(PanelId::UiCanvas_MissionArea);
         Node* block = Node::Make("Block", made.node);
@@ -126,7 +126,7 @@ protected:
             player->userData.SetInt(daily->CurrentDailyMissions[slot].MissionIndexSaveValue, slot);
             player->userData.SetFlag(daily->CurrentDailyMissions[slot].ActiveSaveValue, true);
         }
-        ResLoad::instance->SetEnabled(true);
+        LetResourcesLoad();
         auto& made = AddScreen<UiCanvas_DailyMissions>(PanelId::UiCanvas_DailyMissions, true);
         made.DailyMissionsLayout = Part<Rectangle>(made.node);
         made.OpenChestsPanelInputListener = Part<InputListener>(made.node);
