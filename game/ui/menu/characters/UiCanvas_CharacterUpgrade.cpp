@@ -273,7 +273,7 @@ void UiCanvas_CharacterUpgrade::AdWatched() {
 // ---------------------------------------------------------------------------------------------------- what he wears
 
 void UiCanvas_CharacterUpgrade::WardrobeClicked() {
-    if (Wardrobe) ShowWardrobe(!Wardrobe->node->IsActive());
+    if (Wardrobe && Data().IsCharacterUnlocked(shownCharacter)) ShowWardrobe(!Wardrobe->node->IsActive());
 }
 
 void UiCanvas_CharacterUpgrade::ShowWardrobe(bool open) {
