@@ -10,6 +10,7 @@
 #pragma once
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <deque>
 
@@ -127,6 +128,7 @@ protected:
         for (int frame = 0; frame < 1000 && !level->MyJobQueue.IsIdle(); frame++) {
             level->MyJobQueue.RunFrame(1);
             RunFrames();
+            if (frame > 100) usleep(100);  // a thread combines meshes
         }
         EXPECT_TRUE(level->MyJobQueue.IsIdle());
     }

@@ -149,7 +149,7 @@ protected:
 
     void Step() {
         Vector3 place = runner->Position();
-        const Block* block = level->GetBlockFromPositionZ(place.z, false);
+        Block* block = level->GetBlockFromPositionZ(place.z, false);
         ASSERT_TRUE(block) << place.z;
         if (block->MyBlockPromise->MyJunction && !level->RotatingWithJunction) Turn(*block);
         bool hasTrack =
@@ -173,8 +173,8 @@ protected:
         ASSERT_LT(++heldFrames, 30) << "at " << place.z;
         RunFrames(1, Seconds);
     }
-    void Turn(const Block& block) {
-        if (&block == lastJunction || runner->Position().z < block.node->Position().z + 3) return;
+    void Turn(Block& block) {
+        if (lastJunction == &block || runner->Position().z < block.node->Position().z + 3) return;
         lastJunction = &block;
         const BlockTemplate& design = block.Design();
         if (!design.EndOfRoad && junctions++ % 2 == 0) return;
@@ -203,7 +203,7 @@ protected:
     Meter meter;
     float unitsLeft = 0;
     int heldFrames = 0, blindFrames = 0, junctions = 0, reached = 0;
-    const Block* lastJunction = nullptr;
+    Ref<Block> lastJunction;
 };
 
 TEST_F(LongRun, AlwaysFindsAWayAndLeavesNothingBehind) {
