@@ -15,10 +15,18 @@ namespace engine {
 
 namespace {
 
-// The six planes around what a matrix from the world to the screen shows: left, right, below, above, near, far.
+// The six planes around what a matrix from the world to the screen shows: left, right, below, above, near, far. Large things
+// beyond one of its far edges lie outside of none of them, but beside the box around it all.
 class SeenSpace {
 public:
     explicit SeenSpace(const Matrix& toScreen) {
+        const Matrix toWorld = glm::inverse(toScreen);
+        std::array<Vector3, 8> corners;
+        for (int i = 0; i < 8; i++) {
+            const Vector4 corner = toWorld * Vector4(i & 1 ? 1 : -1, i & 2 ? 1 : -1, i & 4 ? 1 : -1, 1);
+            corners[i] = Vector3(corner) / corner.w;
+        }
+        around = BoundsOf(corners);
         Matrix rows = glm::transpose(toScreen);
         for (int axis = 0; axis < 3; axis++) {
             planes[2 * axis] = rows[3] + rows[axis];
@@ -26,7 +34,15 @@ public:
         }
     }
 
-    bool Touches(const Bounds& bounds) const {
+    bool Touches(Bounds bounds, bool bends) const {
+        if (bends) {
+            // Each place ahead is moved by as much: what lies further away than anybody sees doesn't count.
+            bounds.min.z = std::max(bounds.min.z, around.min.z), bounds.max.z = std::min(bounds.max.z, around.max.z);
+            if (bounds.min.z > bounds.max.z) return false;
+            bounds = WorldBend::Bent(bounds);
+        }
+        for (int axis = 0; axis < 3; axis++)
+            if (bounds.min[axis] > around.max[axis] || bounds.max[axis] < around.min[axis]) return false;
         Vector3 center = bounds.Center(), half = bounds.Size() * 0.5f;
         for (const Vector4& plane : planes) {
             Vector3 normal(plane);
@@ -37,6 +53,7 @@ public:
 
 private:
     std::array<Vector4, 6> planes;
+    Bounds around;
 };
 
 CameraPass::View current;
@@ -145,9 +162,7 @@ void CameraPass::Draw(Camera& camera, const glm::ivec4& viewport) {
     seen.clear();
     for (Renderer* renderer : Renderers()) {
         if (!Looks(camera, renderer->node)) continue;
-        Bounds bounds = renderer->WorldBounds();
-        if (WorldBend::IsOn() && renderer->Bends()) bounds = WorldBend::Bent(bounds);
-        if (space.Touches(bounds)) seen.emplace_back(renderer);
+        if (space.Touches(renderer->WorldBounds(), WorldBend::IsOn() && renderer->Bends())) seen.emplace_back(renderer);
     }
 
     Tell(camera, &CameraListener::OnBeforeDraw);

@@ -17,10 +17,12 @@ Bounds MeshRenderer::WorldBounds() const {
 }
 
 void MeshRenderer::Draw(DrawList& list) {
-    if (!mesh || !mesh->VertexCount()) return;
+    if (!mesh) return;
     Vector3 center = WorldBounds().Center();
-    for (int part = 0; part < mesh->PartCount(); part++)
-        list.AddMesh(*mesh, part, *SharedMaterial(part), node->ToWorld(), center);
+    Mesh& shown = farMesh && glm::distance(center, list.Eye()) > farFrom ? *farMesh : *mesh;
+    if (!shown.VertexCount()) return;
+    for (int part = 0; part < shown.PartCount(); part++)
+        list.AddMesh(shown, part, *SharedMaterial(part), node->ToWorld(), center);
 }
 
 }  // namespace engine

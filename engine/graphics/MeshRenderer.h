@@ -9,7 +9,10 @@ namespace engine {
 class MeshRenderer final : public Renderer {
 public:
     std::shared_ptr<Mesh> mesh;  // none, or one without corners, shows nothing
-    FIELDS_OF(Renderer, mesh)
+    // A simpler one of the same size, for cameras that are further away than that.
+    std::shared_ptr<Mesh> farMesh;
+    float farFrom = 0;
+    FIELDS_OF(Renderer, mesh, farMesh, farFrom)
 
     Bounds WorldBounds() const override;
 

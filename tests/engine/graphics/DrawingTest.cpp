@@ -65,6 +65,26 @@ TEST_F(DrawingTest, DrawsTwoHundredOfAKindInOneCall) {
     EXPECT_EQ(At(picture, 0.95f, 0.9f), Red);
 }
 
+TEST_F(DrawingTest, SparesWhatNobodySees) {
+    Camera* camera = MakeCamera();
+    MeshRenderer* thing = Show(Square(0.5f), Paint(Red));
+    thing->farMesh = Square(0.1f);
+    thing->farFrom = 20;
+    EXPECT_EQ(At(Look(), 0.3f, 0), Red);
+    thing->node->SetPosition({0, 0, 15});
+    Picture simpler = Look();
+    EXPECT_EQ(At(simpler, 0, 0), Red);
+    EXPECT_EQ(At(simpler, 0.3f, 0), Black);
+
+    // Something large beside the far end of the view: neither its edges nor its end alone tell.
+    camera->orthographic = false;
+    camera->far = 100;
+    thing->farMesh = nullptr;
+    thing->mesh->SetBounds({{-300, -1, 70}, {-100, 1, 400}});
+    Look();
+    EXPECT_EQ(Graphics::GetCounts().calls, 0);
+}
+
 TEST_F(DrawingTest, LooksTheSameFarAlongTheTrack) {
     Camera* camera = MakeCamera();
     camera->orthographic = false;
