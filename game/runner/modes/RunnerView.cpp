@@ -23,6 +23,11 @@ float Follow(float now, float target, float lag) {
     return target + (now - target) * std::exp(-Time::Delta() / lag);
 }
 
+void WidenAllBelow(const Node& node, float degrees) {
+    if (auto* view = node.Get<VirtualCamera>()) view->fieldOfView += degrees;
+    for (const Node* child : node.Children()) WidenAllBelow(*child, degrees);
+}
+
 }  // namespace
 
 BasicRunnerController& RunnerView::Controller() {
@@ -75,9 +80,8 @@ void RunnerView::ShowWind(bool show) {
 
 void RunnerView::Widen(float degrees) {
     const float more = degrees - widened;
-    if (std::abs(more) < NoticedWidth && degrees != 0) return;
-    for (VirtualCamera* view : CameraController::instance->runningCameraDolly->node->GetAllBelow<VirtualCamera>(true))
-        view->fieldOfView += more;
+    if (more == 0 || (std::abs(more) < NoticedWidth && degrees != 0)) return;
+    WidenAllBelow(*CameraController::instance->runningCameraDolly->node, more);
     widened = degrees;
 }
 
