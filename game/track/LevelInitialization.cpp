@@ -118,6 +118,7 @@ Routine LevelInitialization::Run() {
     secondHalfOfCoins = std::make_shared<CollectablePoolCreateJob>(LaneObjectType::Collectable_Coin, CoinsAfterwards, level.node);
     level.MyJobQueue.AddJob(secondHalfOfCoins);
     co_await Ended(ownRoutines.Start(LandFromAbove()));
+    if (level.missionObject && level.missionObject->startAnimDuration > 0) co_await Ended(ownRoutines.Start(ShowMissionObject()));
     StartRun();
 
     constexpr int FramesUntilShakes = 10;
@@ -400,6 +401,16 @@ Routine LevelInitialization::LandFromAbove() {
     runner.SetBool(RunnerParameters::OnGroundId, true);
     runner.SuperHeroRunner->ControlState = ControlStateFlags::FullControl;
     level.ChangeGameMode(GameMode::Default, 0);
+}
+
+Routine LevelInitialization::ShowMissionObject() {
+    constexpr Vector3 BesideIt(-2.36f, 0.046f, -0.175f);
+
+    co_await Seconds(level.missionObject->startAnimDuration);
+    if (!level.missionObject) co_return;
+    for (const Ref<Node>& prop : level.missionObject->startProps)
+        if (prop) Destroy(prop.Get());
+    if (level.missionObject->prop) level.missionObject->prop->SetLocalPosition(BesideIt);
 }
 
 void LevelInitialization::StartRun() {
