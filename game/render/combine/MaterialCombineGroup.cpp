@@ -6,9 +6,12 @@ namespace game {
 
 namespace {
 
-// A result begins anew before it gets that large: what lies behind the camera needn't be drawn.
-constexpr size_t MostVertices = 20'000;
-constexpr float LongestWay = 30;
+// A result begins anew before it gets that large: what nobody sees needn't be drawn. Ground and what has few corners may be
+// longer, for each result is a call.
+constexpr size_t MostVertices = 20'000, FewVertices = 1800;
+constexpr float UsualWay = 20, LongestWay = 90;
+// Wide ground has results of its own: what stands on it would count as seen wherever that is.
+constexpr float Wide = 30;
 
 using Sources = std::vector<const CombinedObjectData*>;
 
@@ -68,24 +71,34 @@ MeshData CombineOutput(const Sources& sources) {
 
 // Neighbours along the track share a result.
 std::vector<Sources> AssignOutputs(const std::vector<CombinedObjectData>& all) {
-    Sources sorted;
-    for (const CombinedObjectData& source : all)
-        if (source.IsReadable()) sorted.push_back(&source);
-    std::ranges::stable_sort(sorted, {}, [](const CombinedObjectData* source) { return source->place[3].z; });
+    struct Piece {
+        const CombinedObjectData* source;
+        Bounds bounds;
+        bool isWide;
+    };
+    std::vector<Piece> pieces;
+    for (const CombinedObjectData& source : all) {
+        if (!source.IsReadable()) continue;
+        const Bounds bounds = Moved(BoundsOf(source.data->positions), source.place);
+        pieces.push_back({&source, bounds, bounds.Size().x > Wide});
+    }
+    std::ranges::stable_sort(pieces, {}, [](const Piece& piece) { return std::pair(piece.isWide, piece.source->place[3].z); });
 
     std::vector<Sources> outputs;
     size_t vertices = 0;
     float from = 0, to = 0;
-    for (const CombinedObjectData* source : sorted) {
-        Bounds own = Moved(BoundsOf(source->data->positions), source->place);
-        size_t count = source->data->positions.size();
-        from = std::min(from, own.min.z), to = std::max(to, own.max.z);
-        if (outputs.empty() || vertices + count >= MostVertices || to - from >= LongestWay) {
+    bool isWide = false;
+    for (const Piece& piece : pieces) {
+        const size_t count = piece.source->data->positions.size();
+        from = std::min(from, piece.bounds.min.z), to = std::max(to, piece.bounds.max.z);
+        const float way = piece.isWide || vertices + count < FewVertices ? LongestWay : UsualWay;
+        if (outputs.empty() || piece.isWide != isWide || vertices + count >= MostVertices || to - from >= way) {
             outputs.emplace_back();
             vertices = 0;
-            from = own.min.z, to = own.max.z;
+            from = piece.bounds.min.z, to = piece.bounds.max.z;
+            isWide = piece.isWide;
         }
-        outputs.back().push_back(source);
+        outputs.back().push_back(piece.source);
         vertices += count;
     }
     return outputs;

@@ -1,5 +1,7 @@
 #include "game/render/combine/MeshCombineJob.h"
 
+#include "engine/core/Log.h"
+#include "engine/graphics/Shader.h"
 #include "game/render/combine/MeshCombiner.h"
 
 namespace game {
@@ -7,6 +9,12 @@ namespace game {
 namespace {
 
 constexpr size_t MostVerticesInCall = 5000;  // that are copied
+constexpr float ShadowsSeenTo = 90;          // units from the camera: there they are two pixels high
+
+bool AreShadows(const MeshRenderer& renderer) {
+    const auto& shader = renderer.SharedMaterial()->GetShader();
+    return shader && shader->IsSeeThrough() && renderer.mesh->GetBounds().Size().y < 0.5f;
+}
 
 }  // namespace
 
@@ -58,12 +66,19 @@ JobStatus MeshCombineJob::Copy() {
 }
 
 void MeshCombineJob::Worker::ThreadFunction() {
-    for (MaterialCombineGroup& combined : request.listGroups)
-        if (!IsAborted()) combined.Combine();
+    for (MaterialCombineGroup& combined : request.listGroups) {
+        if (IsAborted()) return;
+        try {
+            combined.Combine();
+        } catch (...) {
+            Log::CurrentException("combining meshes");
+        }
+    }
 }
 
 // One group a call. Without a result it stays as it was.
 JobStatus MeshCombineJob::Apply() {
+    static const auto nothing = std::make_shared<Mesh>();
     MaterialCombineGroup& combined = request->listGroups[group];
     if (combined.ParentTransform && !combined.ListOutput.empty()) {
         for (MeshData& data : combined.ListOutput) {
@@ -71,6 +86,7 @@ JobStatus MeshCombineJob::Apply() {
             renderer->SetSharedMaterial(combined.Material);
             renderer->mesh = std::make_shared<Mesh>(std::move(data));
             renderer->mesh->Upload();
+            if (AreShadows(*renderer)) renderer->farMesh = nothing, renderer->farFrom = ShadowsSeenTo;
         }
         for (const CombinedObjectData& source : combined.ListObjectDatas)
             if (source.MeshRenderer && source.IsReadable()) source.MeshRenderer->SetEnabled(false);

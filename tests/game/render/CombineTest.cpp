@@ -93,8 +93,8 @@ TEST_F(CombineTest, ResultsStaySmall) {
         size_t results;
     };
     for (const Case& wanted :
-         {Case{"long", {{3, 0}, {3, 40}, {3, 20}}, 2}, Case{"heavy", {{12'000, 0}, {9'000, 1}, {9'000, 2}}, 2},
-          Case{"one alone is too heavy", {{30'000, 0}}, 1}}) {
+         {Case{"long", {{2'000, 0}, {3, 40}, {2'000, 10}}, 2}, Case{"light", {{3, 0}, {3, 40}, {3, 100}, {3, 20}}, 2},
+          Case{"heavy", {{12'000, 0}, {9'000, 1}, {9'000, 2}}, 2}, Case{"one alone is too heavy", {{30'000, 0}}, 1}}) {
         MaterialCombineGroup group(parent, material);
         for (auto [corners, z] : wanted.pieces) {
             group.Add(MakeMesh(corners), glm::translate(Matrix(1), Vector3(0, 0, z)));

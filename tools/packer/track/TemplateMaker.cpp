@@ -133,8 +133,9 @@ private:
         // What hangs or spans the road has none.
         const bool hasShadow = !prop.isClear && size.min.y < 0.5f && size.Size().x < 9;
         if (hasShadow)
-            add(fmt::format(R"({{ "name": "Shadow", "children": [{{ "name": "Disc", {}, {} }}] }})", Base("Shadow"),
-                            ShadowPlace(prop.mesh)));
+            add(fmt::format(
+                R"({{ "name": "Shadow", "children": [{{ "name": "Disc", {}, "components": [{{ "type": "MeshRenderer", "mesh": "{}", "materials": ["Materials/Shadow.asset"] }}] }}] }})",
+                ShadowPlace(prop.mesh), PathOf("shadow")));
         std::vector<SiteSource::Part> parts = prop.parts;
         if (!prop.clip.empty()) parts.push_back(prop);  // the block places the root
         for (const SiteSource::Part& part : parts) {
