@@ -8,6 +8,7 @@
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
+#include "game/ui/menu/missions/UiCanvas_MissionRewards.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ SellingPanel* SellingPanel::FindOpen() {
     return nullptr;
 }
 
-void SellingPanel::ShowBoughtPurchase(const std::vector<Value>& rewards, const std::vector<Value>&) {
+void SellingPanel::ShowBoughtPurchase(const std::vector<Value>& rewards, const std::vector<Value>& fromChest) {
     if (rewards.empty()) return;
     const auto [type, amount] = rewards[0];
     const ResLoad& resources = *ResLoad::instance;
@@ -29,6 +30,10 @@ void SellingPanel::ShowBoughtPurchase(const std::vector<Value>& rewards, const s
         Panels().ShowGUIPopupAsync(PopupType::ClaimReward, LocalizationTexts::GetText(TextId::txt_character_unlocked),
                                    characters.GetCharacterName(grantedCharacter), "",
                                    {characters.LoadCharacterIconAsync(grantedCharacter)}, true);
+    } else if (!fromChest.empty() && resources.currenciesAsset->IsChest(type)) {
+        Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionRewards,
+                                   UiCanvas_MissionRewards::GetArgs(MissionRewardsSource::ExtraChest, type, fromChest));
+        OnRewardSeen(false);
     } else {
         auto picture = type == GlobalType::Currency_Coins ? resources.GetImageAsync(SpriteId::Icon_Coins)
                                                           : resources.GetImageWithGlobalTypeAsync(type);

@@ -9,7 +9,7 @@ namespace game {
 class ShelfLayout final : public Layout {
 public:
     float PlaceWidth = 480;    // that a thing needs at least
-    float LargestPlace = 560;  // that it gets where there is more room
+    float LargestPlace = 520;  // that it gets where there is more room
     Ref<Rectangle> Wall;       // gets as high as all of them
     Ref<Rectangle> Boards;     // whose children are the shelves; those without things follow below
     float BoardHeight = 276;   // of their upper edges over the lower end of what stands on them

@@ -56,7 +56,9 @@ protected:
         characters->Characters.resize(5);
         characters->Characters[2].UnlockSaveValue = FlagValueKey::Brova_Unlocked;
         ResLoad::instance->characterInfoAsset = characters;
-        ResLoad::instance->currenciesAsset = std::make_shared<CurrenciesAsset>();
+        auto currencies = std::make_shared<CurrenciesAsset>();
+        currencies->Chests = {{.ChestType = GlobalType::Chest_Good, .ChestPredefinedRewards = {{GlobalType::Currency_Coins, 7}}}};
+        ResLoad::instance->currenciesAsset = currencies;
         ResLoad::instance->globalTypeInfoAsset = std::make_shared<GlobalTypeInfoAsset>();
         configs->shop.PossibleFreeItems = {Coins(100)};
         configs->shop.PossibleFreeItems[0].availabilityInHours = 4;
@@ -184,6 +186,24 @@ TEST_F(ShopTest, GivesOneGiftForOneVideo) {
 
 // ------------------------------------------------------------------------------------------ what is sold
 
+TEST_F(ShopTest, OpensAChestAtOnce) {
+    AddPanel(PanelId::UiCanvas_MissionRewards, true);
+    configs->shop.PossibleFreeItems.clear();
+    configs->shop.ShopItems = {
+        {.itemValues = {{GlobalType::Chest_Good, 1}}, .itemImages = {SpriteId::Chest_Good}, .priceInCoins = 20}};
+    player->SetInt(IntValueKey::Coins, 20);
+    OpenShop();
+    Do(Button_Shop_ShopItemClicked, "0");
+    EXPECT_EQ(Balance(), 7);
+    RunFrames(10);
+    EXPECT_EQ(panels->ActivePanelsDebug(), "UiCanvas_Shop, UiCanvas_MissionRewards");
+    WaitASecond();
+    Do(Button_Shop_ShopItemClicked, "0");
+    RunFrames(10);
+    EXPECT_EQ(Balance(), 7);
+    EXPECT_TRUE(panels->isPanelActive(PanelId::UiCanvas_Popup));  // there are too few
+}
+
 TEST_F(ShopTest, SellsOnceForEachClick) {
     configs->shop.PossibleFreeItems.clear();
     ShopItem energy{.itemValues = {{GlobalType::Currency_Energy, 1}}, .itemImages = {SpriteId::Icon_Energy}, .priceInCoins = 50};
@@ -290,7 +310,7 @@ TEST_F(ShopTest, PutsThingsOnShelves) {
         }
         return all;
     };
-    EXPECT_EQ(places(), "540,-400 270,-1055 810,-1055 270,-1565 ");
+    EXPECT_EQ(places(), "540,-400 280,-1055 800,-1055 280,-1565 ");
     EXPECT_EQ(layout->Wall->Height(), 1820);
     things->Get<Rectangle>()->SetWidth(1440);
     EXPECT_EQ(places(), "720,-400 240,-1055 720,-1055 1200,-1055 ");
