@@ -4,8 +4,10 @@
 #include "game/ui/run/MissionTargetInfo.h"
 #include "game/ui/run/PowerUpIndicator.h"
 #include "game/ui/run/UiCanvas_ContinueRun.h"
+#include "game/ui/run/UiCanvas_FreeRunLeaderboard.h"
 #include "game/ui/run/UiCanvas_GameOver.h"
 #include "game/ui/run/UiCanvas_GamePlay.h"
+#include "game/ui/run/UiCanvas_MissionCompleted.h"
 #include "game/ui/run/UiCanvas_MissionTargetInfo.h"
 #include "game/ui/run/UiCanvas_MissionTargetReched.h"
 #include "game/ui/run/UiCanvas_PauseMenu.h"
@@ -19,6 +21,8 @@ void RegisterRunScreenTypes() {
     ComponentType::Register<UiCanvas_PauseMenu>("UiCanvas_PauseMenu");
     ComponentType::Register<UiCanvas_ContinueRun>("UiCanvas_ContinueRun");
     ComponentType::Register<UiCanvas_GameOver>("UiCanvas_GameOver");
+    ComponentType::Register<UiCanvas_FreeRunLeaderboard>("UiCanvas_FreeRunLeaderboard");
+    ComponentType::Register<UiCanvas_MissionCompleted>("UiCanvas_MissionCompleted");
 
     ComponentType::Register<MissionTargetInfo>("MissionTargetInfo");
     ComponentType::Register<MissionStars>("MissionStars");
