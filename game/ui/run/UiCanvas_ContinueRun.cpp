@@ -5,6 +5,7 @@
 #include "game/app/RunSession.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/CharacterInfoAsset.h"
+#include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
@@ -34,8 +35,16 @@ void ShowRunItems(bool visible) {
 void UiCanvas_ContinueRun::init(const PanelArgs&, const PanelLoads&) {
     TimerFillImage->fillAmount = 1;
     ShowRunItems(false);
+    ShowFallenRunner();
     ShowPrice();
     ShowButtons();
+}
+
+void UiCanvas_ContinueRun::ShowFallenRunner() {
+    const Node* runner = GameConstants::PlayerTransform.Get();
+    if (!FallenRunner || !runner || runner->Position().y > LevelController::GetGroundYPos() - 1) return;
+    FallenRunner->sprite = ResLoad::instance->characterInfoAsset->GetCharacterIcon(Data().GetSelectedCharacter());
+    Show(FallenRunner, true);
 }
 
 void UiCanvas_ContinueRun::ShowPrice() {

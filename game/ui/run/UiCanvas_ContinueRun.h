@@ -17,11 +17,12 @@ class UiCanvas_ContinueRun final : public GUIPanel {
 public:
     float TimerDuration = 6;  // seconds
     Ref<Image> TimerFillImage;
+    Ref<Image> FallenRunner;  // his picture, off; seen when he has fallen too deep to be seen himself
     Ref<Node> ContinueLayout, ContinueRun_AdButton, ContinueWithCoinsButton, ContinueRunWithCoinsButtonImage;
     Ref<Label> ContinueWithCoinsButtonText;
     Ref<RunCountdown> Countdown;  // a touch on it is one on the close button
-    FIELDS_OF(GUIPanel, TimerDuration, TimerFillImage, ContinueLayout, ContinueRun_AdButton, ContinueWithCoinsButton,
-              ContinueRunWithCoinsButtonImage, ContinueWithCoinsButtonText, Countdown)
+    FIELDS_OF(GUIPanel, TimerDuration, TimerFillImage, FallenRunner, ContinueLayout, ContinueRun_AdButton,
+              ContinueWithCoinsButton, ContinueRunWithCoinsButtonImage, ContinueWithCoinsButtonText, Countdown)
     OPERATIONS(SaveMeClicked, ContinueRunClicked, CloseClicked, AdWatched)
 
     // "0" asks for a video, anything else pays.
@@ -40,6 +41,7 @@ public:
     void OnUpdate() override;
 
 private:
+    void ShowFallenRunner();
     void ShowPrice();
     void ShowButtons();
     void AskForVideo();
