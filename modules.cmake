@@ -27,7 +27,7 @@ module(game/runner game/track game/skills game/render game/ui)
 module(game/skills game/runner game/track)
 module(game/ui/run game/ui game/ui/menu game/runner)
 module(game/ui/tutorial game/ui game/runner)
-module(game/debug game/runner game/ui)
+module(game/debug game/runner game/ui game/data)
 module(game/layout game/render)
 module(game/gallery engine game/app)
 

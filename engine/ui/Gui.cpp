@@ -44,6 +44,9 @@ struct State {
     std::shared_ptr<Texture> fieldLetters;
     std::vector<ImGuiID> used;  // names of controls, in this frame
     bool began = false;         // the library's frame, which only frames with controls have
+
+    std::vector<std::string> buttons, lastButtons;  // their texts, in this frame and in the one before
+    std::optional<std::string> asked;
 };
 
 State& Get() {
@@ -306,7 +309,19 @@ bool Gui::Button(const GuiArea& area, std::string_view text, const GuiStyle& sty
     Answer answer = Press(area, "button");
     Fill(area, ColorOf(answer));
     Write(area, text, style);
-    return answer.clicked;
+    State& state = Get();
+    state.buttons.emplace_back(text);
+    if (state.asked != text) return answer.clicked;
+    state.asked.reset();
+    return true;
+}
+
+void Gui::Click(std::string text) {
+    Get().asked = std::move(text);
+}
+
+const std::vector<std::string>& Gui::Buttons() {
+    return Get().lastButtons;
 }
 
 bool Gui::Toggle(const GuiArea& area, bool value, std::string_view text, const GuiStyle& style) {
@@ -423,6 +438,7 @@ void Gui::Draw() {
     State& state = Get();
     for (auto& [depth, layer] : state.layers) layer.Clear();
     state.places.clear();
+    state.buttons.clear();
     state.used.clear();
     state.transform = Matrix(1);
     state.clip = {{0, 0}, Canvas::ScreenSize()};
@@ -431,6 +447,7 @@ void Gui::Draw() {
     Frame::DrawGui();
     End();
     std::swap(state.places, state.lastPlaces);
+    std::swap(state.buttons, state.lastButtons);
 }
 
 }  // namespace engine

@@ -72,6 +72,10 @@ public:
     static int Depth();
     static void SetDepth(int value);
 
+    // ---- for scripts and tests: what could be clicked in the last frame, and the next button of that text answers as if it was.
+    static const std::vector<std::string>& Buttons();
+    static void Click(std::string text);
+
     // Whether a point of the window, y up, lies on a control or on a box that takes pointers.
     static bool Covers(Vector2 point);
 

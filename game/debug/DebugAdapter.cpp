@@ -1,8 +1,18 @@
 #include "game/debug/DebugAdapter.h"
 
 #include "game/debug/DebugWindow.h"
+#include "game/debug/RenderTimeCollector.h"
+#include "game/debug/SettingsEntries.h"
 
 namespace game {
+
+namespace {
+
+DebugButton* Setting(std::string_view text) {
+    return DebugWindow::instance && DebugWindow::IsAllowed() ? DebugWindow::instance->GetDebugButton(text) : nullptr;
+}
+
+}  // namespace
 
 void DebugAdapter::AddWindow(Node* node, bool opened) {
     constexpr float untilFingersAreLifted = 5;  // seconds
@@ -17,6 +27,60 @@ bool DebugAdapter::HasWindow() const {
 
 void DebugAdapter::populateInGame() {
     if (DebugWindow::instance) DebugWindow::instance->populateInGame();
+}
+
+// ---------------------------------------------------------------------------------------------------- what is set there
+
+int DebugAdapter::GetSiteRestriction() const {
+    const DebugButton* sites = Setting(SettingsEntries::SiteRestrictions);
+    return sites && sites->customData.has_value() ? std::any_cast<int>(sites->customData) : 0;
+}
+
+SiteId DebugAdapter::GetStartingSite() const {
+    const DebugButton* sites = Setting(SettingsEntries::SiteRestrictions);
+    return sites ? static_cast<SiteId>(sites->customInt) : SiteId::None;
+}
+
+DebugToggleMode DebugAdapter::GetJobQueueMode() const {
+    const DebugButton* mode = Setting(SettingsEntries::JobQueueControl);
+    return mode ? static_cast<DebugToggleMode>(mode->customInt) : DebugToggleMode::Active;
+}
+
+int DebugAdapter::GetStartOffset() const {
+    const DebugButton* offset = Setting(SettingsEntries::StartOffset);
+    return offset ? offset->customInt : 0;
+}
+
+bool DebugAdapter::IsCorruptSaveOn() const {
+    const DebugButton* corrupt = Setting(SettingsEntries::CorruptSave);
+    return corrupt && corrupt->Expanded;
+}
+
+int DebugAdapter::GetForcedAbTestGroup(int numberOfGroups) {
+    DebugButton* group = Setting(SettingsEntries::ForceAbTest);
+    if (!group) return -1;
+    group->customInt = std::min(group->customInt, numberOfGroups);
+    return group->customInt;
+}
+
+// ---------------------------------------------------------------------------------------------------- measuring
+
+void DebugAdapter::MeasureFramesAfter(float seconds) {
+    if (RenderTimeCollector::instance) RenderTimeCollector::instance->startDelay = seconds;
+}
+
+void DebugAdapter::ResetMeasurements() {
+    if (!RenderTimeCollector::instance) return;
+    RenderTimeCollector::instance->reset(true, true);
+    RenderTimeCollector::instance->averageFpsString.clear();
+}
+
+float DebugAdapter::GetFramesPerSecond() const {
+    return RenderTimeCollector::instance ? RenderTimeCollector::instance->fps : 0;
+}
+
+std::string DebugAdapter::GetFrameRatesOfRun() const {
+    return RenderTimeCollector::instance ? RenderTimeCollector::instance->averageFpsString : "";
 }
 
 }  // namespace game

@@ -10,6 +10,19 @@ public:
     void AddWindow(Node* node, bool opened) override;
     bool HasWindow() const override;
     void populateInGame() override;
+
+    // Without a window, or with one that may not open, all is as in play.
+    int GetSiteRestriction() const override;
+    SiteId GetStartingSite() const override;
+    DebugToggleMode GetJobQueueMode() const override;
+    int GetStartOffset() const override;
+    bool IsCorruptSaveOn() const override;
+    int GetForcedAbTestGroup(int numberOfGroups) override;
+
+    void MeasureFramesAfter(float seconds) override;
+    void ResetMeasurements() override;
+    float GetFramesPerSecond() const override;
+    std::string GetFrameRatesOfRun() const override;
 };
 
 }  // namespace game

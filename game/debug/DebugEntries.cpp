@@ -6,20 +6,72 @@
 #include "game/app/PanelId.h"
 #include "game/app/services/UiEventService.h"
 #include "game/debug/DebugWindow.h"
+#include "game/debug/OnScreenTexts.h"
+#include "game/debug/PlayerEntries.h"
+#include "game/debug/ProgramEntries.h"
+#include "game/debug/RunEntries.h"
+#include "game/debug/SettingsEntries.h"
 #include "game/resources/ResLoad.h"
 #include "game/runner/input/InputHandler.h"
 
 namespace game {
 
 void DebugEntries::AddTo(DebugWindow& window) {
+    auto add = [&window](const char* text, DebugButtonAction customGUI) {
+        window.addButton(DebugButton(text, {}, {}, std::move(customGUI)));
+        return window.GetDebugButton(text);
+    };
     DebugButton touches("touches", {}, updateText_touches);
     touches.CustomPositionin = true;
     touches.ShowWhileMinimized = true;
     window.addButton(std::move(touches));
-    DebugButton timescale("timescale", {}, {}, customGui_timescale);
-    timescale.ShowWhileMinimized = true;
-    window.addButton(std::move(timescale));
-    window.addButton(DebugButton("Open panel", {}, {}, customGui_openPanel));
+    add("view save data", PlayerEntries::customGui_saveData);
+    add("Add coins", PlayerEntries::customGui_Resources);
+    add("timescale", customGui_timescale)->ShowWhileMinimized = true;
+    add("runSpeed", RunEntries::customGui_runSpeed);
+    add("frame rate", ProgramEntries::customGui_frameRate);
+    add("Immortal", RunEntries::customGui_immortal);
+    add("SkipMission", PlayerEntries::customGui_SkipMission);
+    add("Reroll DailyMissions", PlayerEntries::customGui_RerollDailyMissions);
+    add("Lag", ProgramEntries::customGui_lag);
+    add("Open panel", customGui_openPanel);
+    add("Powerup", RunEntries::customGui_powerup);
+    add("seed", RunEntries::customGui_levelGenerationSeed);
+    add("Model preview scene", ProgramEntries::customGui_modelPreviewScene);
+    add("AntiAliasing", ProgramEntries::customGui_antiAlising);
+    window.addButton(
+        DebugButton("ParticleEffects", ProgramEntries::onClick_ParticleEffects, ProgramEntries::updateText_ParticleEffects));
+    window.addButton(DebugButton("IgnoreCollectables", ProgramEntries::onClick_IgnoreCollectables,
+                                 ProgramEntries::updateText_IgnoreCollectables));
+    SettingsEntries::ReadSlowDisk(*add("Slow disk", SettingsEntries::customGui_slowDisk));
+    add("On screen debug", OnScreenTexts::customGui_OnScreenDisplay);
+    OnScreenTexts::Read();
+    add("Stats", RunEntries::customGui_stats);
+    add("Clear save", PlayerEntries::customGui_clearSave);
+    add("Unlock all characters", PlayerEntries::customGui_unlockProgress);
+    add("Unlock accessories", PlayerEntries::customGui_accessories);
+    add("DebugShader", RunEntries::customGui_debugShader);
+    add(SettingsEntries::SiteRestrictions, SettingsEntries::customGui_siteRestrictions);
+    add(SettingsEntries::CorruptSave, SettingsEntries::customGui_corruptSave);
+    add("Ads", ProgramEntries::customGui_disableEnableAds);
+    add("Add scores", PlayerEntries::customGui_AddOpponentScores);
+    add("Add FreeRunDistance", PlayerEntries::customGui_AddFreeRunDistance);
+    add("Reroll SingleRunBonuses", PlayerEntries::customGui_RerollSingleRunBonuses);
+    add("RerollFreeShopItem", PlayerEntries::customGui_RerollFreeShopItem);
+    add("Network", ProgramEntries::customGui_network);
+    add(SettingsEntries::StartOffset, SettingsEntries::customGui_startOffset);
+    add("Fast notifications", SettingsEntries::customGui_fastNotifications);
+    add("Warp", RunEntries::customGui_warp);
+    add("SpawnStuntBlock", RunEntries::customGui_spawnStuntBlock);
+    add("ErrorPause", SettingsEntries::customGui_errorPause);
+    add(SettingsEntries::JobQueueControl, SettingsEntries::customGui_jobQueueControl);
+    SettingsEntries::ReadAbTestGroup(*add(SettingsEntries::ForceAbTest, SettingsEntries::customGui_abTestGroup));
+    add("resolution", ProgramEntries::customGui_resolution);
+    add("DebugError", ProgramEntries::customGui_debugError);
+    add("GC", ProgramEntries::customGui_gc);
+    add("debugDetailed", ProgramEntries::CustomGui_debugDetailed);
+    add("Memory", ProgramEntries::customGui_memory);
+    add("Analytics", ProgramEntries::customGui_analytics);
     // In the window that opens while the program starts.
     if (!Main::instance)
         window.addButton(DebugButton("Debug asset bundle", [](DebugButton&) { ResLoad::debugAssetBundlesOnStartup = true; }));

@@ -14,6 +14,7 @@
 #include "game/app/Settings.h"
 #include "game/app/services/InputService.h"
 #include "game/debug/DebugEntries.h"
+#include "game/debug/OnScreenTexts.h"
 #include "game/foundation/tools/UiTools.h"
 
 namespace game {
@@ -151,6 +152,7 @@ DebugButton* DebugWindow::GetDebugButton(std::string_view text) const {
 
 void DebugWindow::OnDrawGui() {
     if (!IsAllowed()) return;
+    OnScreenTexts::Draw();
     if (!showGUI) {
         for (const auto& entry : buttonList)
             if (entry->AlwaysUpdateText && entry->UpdateText) entry->UpdateText(*entry);

@@ -40,6 +40,7 @@ public:
     void populateInGame();
     void addButton(DebugButton entry);
     void removeButton(const DebugButton& entry);  // before the next drawing
+    const std::vector<std::unique_ptr<DebugButton>>& Entries() const { return buttonList; }
     // The first one of that text, or none.
     DebugButton* GetDebugButton(std::string_view text) const;
 
@@ -54,6 +55,8 @@ public:
     float lastWidth = 0, lastHeight = 600;  // of all that was drawn
 
     // ---- time
+    const std::shared_ptr<Texture>& Background() const { return backgroundTexture; }
+
     float wantedTimeScale = 1;
     void StepOneFrame();
     // One of them in each frame.

@@ -39,6 +39,8 @@ public:
     virtual void ResetMeasurements() {}
     // 0 while nobody measures.
     virtual float GetFramesPerSecond() const { return 0; }
+    // One number for each two seconds of the run, with commas between them.
+    virtual std::string GetFrameRatesOfRun() const { return ""; }
 };
 
 }  // namespace game

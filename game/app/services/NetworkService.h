@@ -32,6 +32,13 @@ public:
     virtual void SetOnHold(bool) {}
     // Instead of waiting for the next attempt's turn.
     virtual void RetryAtOnce() {}
+    // What the debug window wants to try out.
+    struct Testing {
+        bool onHold = false, pingsOften = false;
+        bool pingsNow = false;  // until the next one is sent
+        int delayMillis = 0;    // of each packet
+    } testing;
+
     // For the server's copy.
     virtual void SendSave(const SaveBlock&) {}
 };

@@ -119,7 +119,7 @@ TEST_F(DebugWindows, LeaveOnlyWhatIsPinned) {
     Input::FeedKey(Key::F12, true);
     RunFrames();
     ASSERT_TRUE(window->showGUI);
-    for (const char* name : {"touches", "timescale", "Open panel"}) window->removeButton(*window->GetDebugButton(name));
+    for (const auto& entry : window->Entries()) window->removeButton(*entry);
     for (const char* name : {"first", "second", "third"}) window->addButton(Entry(name));
     EXPECT_EQ(Drawn(), "first second third ");
     adapter.populateInGame();
@@ -155,7 +155,8 @@ TEST_F(DebugWindows, OpenPanels) {
     window->GetDebugButton("Open panel")->Expanded = true;
     RunFrames(2);
     calls.Take();
-    Press({60, 80 + 40 + 3 * 35 + 10});
+    Gui::Click("UiCanvas_Settings");
+    RunFrames();
     EXPECT_EQ(calls.Take(), "queue Event_OpenPanel 3\n");
 }
 
