@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/Engine.h"
+#include "engine/core/Time.h"
+#include "engine/platform/Application.h"
+#include "engine/ui/Gui.h"
+#include "game/app/Main.h"
+#include "game/app/Settings.h"
+#include "game/data/DataHandler.h"
+#include "game/debug/DebugWindow.h"
+#include "game/ui/GUIPanels.h"
+#include "tests/game/Player.h"
+
+// The debug window over the whole game.
+namespace game {
+namespace {
+
+// Presses each button of each entry, one after the other. What ends the game, stalls it or leads away is left out.
+void PressEverything() {
+    const std::set<std::string> apart = {"X",
+                                         "_",
+                                         "+",
+                                         "-",
+                                         "Model preview scene",
+                                         "1s in 1s",
+                                         "1s now",
+                                         "50x 0.1s spikes",
+                                         "+100M",
+                                         "Clear save data",
+                                         "0",
+                                         "5",
+                                         ">>",
+                                         "Pause",
+                                         "active"};
+    DebugWindow& window = *DebugWindow::instance;
+    window.Minimized = true;
+    for (const auto& entry : window.Entries()) entry->ShowWhileMinimized = false;
+    for (const auto& entry : window.Entries()) {
+        entry->ShowWhileMinimized = true;
+        for (std::set<std::string> pressed = apart;;) {
+            window.showGUI = true;
+            Player::Wait(0.02);
+            const auto next =
+                std::ranges::find_if(Gui::Buttons(), [&](const std::string& text) { return !pressed.contains(text); });
+            if (next == Gui::Buttons().end() || pressed.size() > apart.size() + 40) break;
+            pressed.insert(*next);
+            Gui::Click(*next);
+            Player::Wait(0.02);
+        }
+        entry->ShowWhileMinimized = entry->Expanded = false;
+    }
+    window.Minimized = false;
+    window.showGUI = false;
+    Time::SetScale(1);
+}
+
+[[noreturn]] void TryTheWindow() {
+    Player::Start();
+    Player::Until("the first run", [] { return Main::instance && Main::instance->GetGameState() == GameState::Game; });
+    auto features = Settings::instance->featuresAssetBase;
+    features->debug_window = true;
+    Player::Wait(5);
+    PressEverything();
+    features->Immortal = features->AutoResumeRun = false;
+    Main::instance->loadMenu("", GameState::MainMenu);
+    Player::Until("the menu",
+                  [] { return Main::instance->GetGameState() == GameState::MainMenu && !Main::instance->menuIsLoading; });
+    Player::Wait(2);
+    PressEverything();
+    DataHandler::instance->SetInt(IntValueKey::Coins, 4321);
+    DataHandler::instance->QueueSave();
+    Application::Quit();
+    std::exit(Engine::Run());
+}
+
+[[noreturn]] void PlayOn() {
+    Player::Start();
+    Player::Until("the menu", [] {
+        return DataHandler::instance && Main::instance && Main::instance->GetGameState() == GameState::MainMenu;
+    });
+    Player::Check(DataHandler::instance->CurrentCoinAmount() == 4321, "the save isn't that of the last time");
+    Application::Quit();
+    std::exit(Engine::Run());
+}
+
+TEST(WorkshopDeathTest, WhateverIsPressedTheGameGoesOnAndTheSaveStaysSound) {
+    std::string folder = (std::filesystem::temp_directory_path() / "workshop.XXXXXX").string();
+    setenv("XDG_DATA_HOME", mkdtemp(folder.data()), true);
+    EXPECT_EXIT(TryTheWindow(), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(PlayOn(), testing::ExitedWithCode(0), "");
+    std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace game
