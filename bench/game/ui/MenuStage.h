@@ -93,6 +93,8 @@ public:
         resources->GeneralConfigs = Read<GeneralConfigsAsset>("GeneralConfigs");
         resources->missionsAsset = Read<MissionsAsset>("Missions");
         resources->themeInfoAsset = Read<ThemeInfoAsset>("Sites");
+        resources->characterInfoAsset = Read<CharacterInfoAsset>("Characters");
+        resources->accessoriesAsset = Read<AccessoriesAsset>("Accessories");
         Node::Make("Events")->Add<EventSystem>();
         Node::Make("Main")->Add<Main>();
         Node::Make("Data")->Add<DataHandler>();

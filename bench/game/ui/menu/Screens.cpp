@@ -3,6 +3,8 @@
 
 #include "bench/game/ui/MenuStage.h"
 #include "game/render/Types.h"
+#include "game/runner/Types.h"
+#include "game/track/LevelController.h"
 #include "game/ui/menu/Types.h"
 #include "game/ui/menu/UiCanvas_Home.h"
 
@@ -14,9 +16,11 @@ void OpenScreen(benchmark::State& state, PanelId panel) {
         Application::SetName("hoppla-bench", "0");
         MenuStage::RegisterTypes();
         RegisterRenderTypes();
+        RegisterRunnerTypes();
         RegisterMenuTypes();
         MenuStage::JoinFrame();
         MenuStage::Build();
+        LevelController::InstantiatePlayer(CharacterType::Dovrin, AccessoryType::COUNT, false);  // as in the menu
         return true;
     }();
     (void)prepared;
@@ -40,6 +44,9 @@ SCREEN(Home);
 SCREEN(Settings);
 SCREEN(RateMe);
 SCREEN(QuitMenu);
+SCREEN(CharacterSelect);
+SCREEN(CharacterUpgrade);
+SCREEN(StuntUpgrade);
 
 }  // namespace
 }  // namespace game

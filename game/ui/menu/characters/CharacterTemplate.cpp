@@ -6,6 +6,7 @@
 #include "game/foundation/tools/SceneTools.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
+#include "game/ui/ShowWhenLoaded.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ void CharacterTemplate::SetCharacter(CharacterType shown) {
     for (const Ref<InputListener>& button : {CharacterButton, CharacterSelectButton, UnlockButton, NotEnoughCoinsButton})
         if (button) button->arg1 = number;
     Write(CharacterSelectButtonText, LocalizationTexts::GetText(TextId::txt_choose));
-    if (CharacterImage) CharacterImage->sprite = ResLoad::instance->characterInfoAsset->GetCharacterIcon(shown);
+    ShowWhenLoaded(CharacterImage, ResLoad::instance->characterInfoAsset->LoadCharacterIconAsync(shown));
 }
 
 void CharacterTemplate::ShowSelected(bool selected, bool animate) {

@@ -19,6 +19,7 @@
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/RunHandlers.h"
+#include "game/ui/ShowWhenLoaded.h"
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
 #include "game/ui/menu/StuntProgress.h"
@@ -217,7 +218,8 @@ void UiCanvas_CharacterUpgrade::BuildStuntRows() {
         row.StuntCharacter = shownCharacter;
         row.StuntType = stunt.StuntType;
         row.UpgradeStuntButton->arg1 = row.StuntBuyButton->arg1 = std::to_string(static_cast<int>(stunt.StuntType));
-        row.StuntImage->sprite = row.PromiseImage->sprite = ResLoad::instance->GetImage(stunt.StuntImage);
+        for (const Ref<Image>& image : {row.StuntImage, row.PromiseImage})
+            ShowWhenLoaded(image, ResLoad::instance->GetImageAsync(stunt.StuntImage));
         rows.push_back(&row);
         RefreshStunt(row, stunt);
     }

@@ -5,6 +5,7 @@
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
+#include "game/ui/ShowWhenLoaded.h"
 #include "game/ui/menu/StuntProgress.h"
 
 namespace game {
@@ -24,7 +25,7 @@ void UiCanvas_StuntUpgrade::RefreshStuntView() {
     if (shown.StuntType == StuntType::None) return;
     const StuntProgress progress = StuntProgress::Of(character, shown);
     Write(StuntNameText, LocalizationTexts::GetText(shown.StuntName));
-    if (StuntImage) StuntImage->sprite = ResLoad::instance->GetImage(shown.StuntImage);
+    ShowWhenLoaded(StuntImage, ResLoad::instance->GetImageAsync(shown.StuntImage));
     ShowRainbow(static_cast<float>(progress.level) / static_cast<float>(std::max(progress.top, 1)));
     for (size_t i = 0; i < StuntLevelStars.size(); i++) Show(StuntLevelStars[i], static_cast<int>(i) < progress.level);
 

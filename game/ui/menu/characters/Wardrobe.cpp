@@ -6,6 +6,7 @@
 #include "game/foundation/tools/TimeTools.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
+#include "game/ui/ShowWhenLoaded.h"
 
 namespace game {
 
@@ -18,7 +19,8 @@ void Wardrobe::ShowCharacter(CharacterType shown) {
         auto& thing = *made->Get<game::AccessoryTemplate>();
         thing.AccessoryType = static_cast<AccessoryType>(i);
         thing.InputListener->arg1 = std::to_string(i);
-        if (i > 0) thing.AccessoryImage->sprite = accessories.GetAccessoryImage(thing.AccessoryType);
+        if (i > 0)
+            ShowWhenLoaded(thing.AccessoryImage, ResLoad::instance->GetImageAsync(accessories.Accessories[i - 1].AccesoryImage));
         things.push_back(&thing);
     }
     Write(Hint, "");

@@ -66,6 +66,8 @@ protected:
         ResLoad::instance->characterInfoAsset = characters;
         ResLoad::instance->accessoriesAsset = accessories;
         ResLoad::instance->SetEnabled(true);
+        Frame::Join(Phase::Input, [] { ResLoadBase::mainmenuRes->CompleteLoads(); });  // pictures
+        Frame::Join(Phase::End, [] { ResLoadBase::mainmenuRes->StartLoads(); });
         missions->Missions.resize(9);
         configs->MissionEnergyMax = 5;
         configs->runBonuses.runBonuses.resize(1);
