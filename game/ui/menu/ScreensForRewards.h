@@ -9,6 +9,8 @@ namespace game {
 
 class ScreensForRewards final : public Component, public ScreensForPlayerData {
 public:
+    void ShowChest(GlobalType chest, const std::vector<Value>& contents) override;
+    void SetPreviousClaimRewards(const std::vector<Value>& rewards) override;
     void ShowBoughtPurchase(const std::vector<Value>& granted, const std::vector<Value>& fromChest) override;
 
     void OnStart() override { Use(this); }  // in the place of the manager's own
