@@ -82,7 +82,7 @@ void BackKey::PressInMenu(Node* from) {
             break;
         case 1:
             if (IsOpen(UiCanvas_MissionJournal)) return events.DefaultBehaviour(ID::Button_CloseJournal, "", from);
-            if (ClickCloseOfFirst({UiCanvas_Shop})) return;
+            if (ClickCloseOfFirst({UiCanvas_Shop, UiCanvas_MissionArea})) return;
             if (IsOpen(UiCanvas_Settings)) return events.DefaultBehaviour(ID::Event_OpenPanel, "1", from);  // the home screen
             break;
     }

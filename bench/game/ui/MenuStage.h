@@ -93,7 +93,12 @@ public:
         resources->GeneralConfigs = Read<GeneralConfigsAsset>("GeneralConfigs");
         resources->missionsAsset = Read<MissionsAsset>("Missions");
         resources->themeInfoAsset = Read<ThemeInfoAsset>("Sites");
+        resources->missionsInfoAsset = Read<MissionsInfoAsset>("MissionInfos");
+        resources->dailyMissionsAsset = Read<DailyMissionsAsset>("DailyMissions");
+        resources->MissionFixesAsset = Read<MissionFixesAsset>("MissionFixes");
+        resources->currenciesAsset = Read<CurrenciesAsset>("Currencies");
         resources->characterInfoAsset = Read<CharacterInfoAsset>("Characters");
+        resources->globalTypeInfoAsset = Read<GlobalTypeInfoAsset>("GlobalTypeInfos");
         resources->accessoriesAsset = Read<AccessoriesAsset>("Accessories");
         Node::Make("Events")->Add<EventSystem>();
         Node::Make("Main")->Add<Main>();
@@ -111,9 +116,9 @@ public:
 
     static void RunFrame() {
         Time::Advance(1 / 60.0f);
-        if (ResLoadBase::asyncLoadQueue && ResLoadBase::asyncLoadQueue->myBundle) ResLoadBase::asyncLoadQueue->CompleteLoads();
+        if (ResLoadBase::_instance) ResLoadBase::_instance->FirstUpdate();
         Frame::Run();
-        if (ResLoadBase::asyncLoadQueue && ResLoadBase::asyncLoadQueue->myBundle) ResLoadBase::asyncLoadQueue->StartLoads();
+        if (ResLoadBase::_instance) ResLoadBase::_instance->LastUpdate();
     }
 
     // Seconds that were worked, not those that went by.

@@ -7,12 +7,13 @@
 #include "game/track/LevelController.h"
 #include "game/ui/menu/Types.h"
 #include "game/ui/menu/UiCanvas_Home.h"
+#include "game/ui/menu/missions/UiCanvas_MissionJournal.h"
 
 namespace game {
 namespace {
 
-void OpenScreen(benchmark::State& state, PanelId panel) {
-    static const bool prepared = [] {
+void Prepare() {
+    static const bool once = [] {
         Application::SetName("hoppla-bench", "0");
         MenuStage::RegisterTypes();
         RegisterRenderTypes();
@@ -23,7 +24,11 @@ void OpenScreen(benchmark::State& state, PanelId panel) {
         LevelController::InstantiatePlayer(CharacterType::Dovrin, AccessoryType::COUNT, false);  // as in the menu
         return true;
     }();
-    (void)prepared;
+    (void)once;
+}
+
+void OpenScreen(benchmark::State& state, PanelId panel) {
+    Prepare();
     double longestFrame = 0;
     for (auto _ : state) {
         double work = MenuStage::WorkOf(
@@ -47,6 +52,30 @@ SCREEN(QuitMenu);
 SCREEN(CharacterSelect);
 SCREEN(CharacterUpgrade);
 SCREEN(StuntUpgrade);
+SCREEN(MissionJournal);
+SCREEN(DailyMissions);
+SCREEN(AvailableChests);
+SCREEN(MissionRewards);
+SCREEN(MissionArea);
+
+// All of its chapters have come in. With `way` the player turns the wheel by as much in each frame.
+void Journal(benchmark::State& state, float way) {
+    Prepare();
+    GUIPanels::instance->ShowGuiPanelAsync(PanelId::UiCanvas_MissionJournal);
+    for (int i = 0; i < 30; i++) MenuStage::RunFrame();
+    auto& view = *GUIPanels::instance->GetInstance<UiCanvas_MissionJournal>()->ScrollRect;
+    for (int i = 0; i < 60; i++) {
+        view.SetPosition({0, i % 8 < 4 ? 1.0f : 0.0f});
+        MenuStage::RunFrame();
+    }
+    for (auto _ : state) {
+        if (way != 0) view.OnWheel(view.Position().y > 0.9f ? -std::abs(way) : view.Position().y < 0.1f ? std::abs(way) : way);
+        MenuStage::RunFrame();
+    }
+    state.counters["missions"] = static_cast<double>(view.node->GetAllBelow<MissionElementTemplate>(true).size());
+}
+BENCHMARK_CAPTURE(Journal, resting, 0.0f)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Journal, scrolled, 0.5f)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace game

@@ -47,6 +47,7 @@ public:
     int rewardValue = 0;
     Ref<ChapterTemplate> parentChapter;
     bool skipReward = false;  // the player has it already
+    bool hasPicture = false;  // or soon will
 
     // For a mission, as it is before anybody unfolds it.
     void SetMission(int index);

@@ -9,6 +9,7 @@
 #include "game/data/MissionFixes.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
+#include "game/ui/GUIPanels.h"
 
 namespace game {
 
@@ -81,6 +82,11 @@ void UiCanvas_MissionArea::ShowResource(int index, const RepairableLevel& level)
     auto* buy = row->Child(3)->Get<InputListener>();
     buy->arg1 = std::to_string(static_cast<int>(type));
     buy->SetEnabled(true);
+}
+
+void UiCanvas_MissionArea::closeButton_Clicked() {
+    if (StampCard && StampCard->node->IsActive()) return StampCardVisible(false);
+    Panels().ShowGUIPanel(PanelId::UiCanvas_Home);
 }
 
 void UiCanvas_MissionArea::StampCardVisible(bool visible) {

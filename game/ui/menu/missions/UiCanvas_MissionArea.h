@@ -33,6 +33,7 @@ public:
     void StampCardVisible(bool visible);
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
+    void closeButton_Clicked() override;  // of the card, or home
 
 private:
     static constexpr int Rows = 5;

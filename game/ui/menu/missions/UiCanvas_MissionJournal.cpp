@@ -130,6 +130,7 @@ Routine UiCanvas_MissionJournal::BuildChapters(int count, bool forward, bool isF
         ShowFirst();
     else
         ScrollRect->Shift({0, before - heightOfKept()});
+    LoadPictures();
 }
 
 // False for one that there isn't. Only whole chapters are shown.
@@ -161,17 +162,29 @@ void UiCanvas_MissionJournal::BuildCell(ChapterTemplate& chapter, int index) {
                        Data().IsCharacterUnlocked(static_cast<CharacterType>(reward.Amount));
     cell->SetMission(index);
     Write(cell->MissionDescText, ResLoad::instance->missionsInfoAsset->GetMissionTypeText(mission.MissionGoal));
-    if (opensPlace) {
-        const auto site = static_cast<SiteId>(reward.Amount);
-        RewardPicture::Assign(ResLoad::instance->themeInfoAsset->LoadSitePreviewImageAsync(site), cell->BGImage);
-        Write(cell->RewardText, SiteName(reward.Amount));
+    Write(cell->RewardText, opensPlace ? SiteName(reward.Amount) : RewardPicture::AmountText(reward));
+    if (opensPlace)
         Write(cell->RewardInfoText, LocalizationTexts::GetText(TextId::txt_unlock_location) + SiteName(reward.Amount) + "!");
-    } else {
-        RewardPicture::Assign(RewardPicture::Load(reward), cell->RewardImage);
-        Write(cell->RewardText, RewardPicture::AmountText(reward));
-    }
     SetCellState(cell, StateOf(index));
     made->SetActive(true);
+}
+
+// Of what is seen or soon will be.
+void UiCanvas_MissionJournal::LoadPictures() {
+    const Rect view = ScrollRect->Get<Rectangle>()->Area();
+    const float margin = view.Size().y / 3;
+    for (const Ref<Cell>& cell : cells) {
+        if (!cell || cell->hasPicture) continue;
+        const float place = ScrollRect->node->PointToLocal(cell->node->Position()).y;
+        if (place < view.min.y - margin || place > view.max.y + margin) continue;
+        cell->hasPicture = true;
+        if (cell->largeElement)
+            RewardPicture::Assign(
+                ResLoad::instance->themeInfoAsset->LoadSitePreviewImageAsync(static_cast<SiteId>(cell->rewardValue)),
+                cell->BGImage);
+        else
+            RewardPicture::Assign(RewardPicture::Load(cell->GetReward()), cell->RewardImage);
+    }
 }
 
 void UiCanvas_MissionJournal::ShowFirst() {
@@ -181,6 +194,7 @@ void UiCanvas_MissionJournal::ShowFirst() {
 }
 
 void UiCanvas_MissionJournal::OnScrolled(Vector2 position) {
+    LoadPictures();
     if (buildRoutine.IsRunning() || claimRoutine.IsRunning() || isClosing()) return;
     const bool forward = position.y > LoadMoreAbove && nextForwardChapter < missionCount / ChapterTemplate::Missions;
     const bool backward = position.y < LoadMoreBelow && nextBackwardChapter >= 0;

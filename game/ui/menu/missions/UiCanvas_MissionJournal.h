@@ -63,6 +63,7 @@ private:
     Routine BuildChapters(int count, bool forward, bool isFirst);
     bool BuildChapter(const Template& source, int chapter, bool forward);
     void BuildCell(ChapterTemplate& chapter, int index);
+    void LoadPictures();
     void ShowFirst();
     void OnScrolled(Vector2 position);
     void ScrollTo(int mission);
