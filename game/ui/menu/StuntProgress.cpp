@@ -1,5 +1,6 @@
 #include "game/ui/menu/StuntProgress.h"
 
+#include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
@@ -24,7 +25,7 @@ bool StuntProgress::TryUpgrade(CharacterType character, StuntType stunt) {
     constexpr float DoubleClick = 0.4f;  // seconds: it buys one level, not two
 
     UIController* bar = UIController::instance.Get();
-    if (bar) bar->StuntUp = 1;
+    if (bar) bar->StuntUp = SdkService::Get().GetVideoFlag() ? 1 : 0;
     const bool isBetter = DataHandler::instance->TryUpgradeStunt(character, stunt);
     if (bar) bar->StuntUp = 0;
     if (!isBetter) return false;
