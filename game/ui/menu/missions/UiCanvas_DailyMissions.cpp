@@ -14,6 +14,7 @@ namespace {
 
 constexpr int Day = 86400;            // seconds
 constexpr float RefreshInterval = 1;  // seconds
+constexpr float LiftPerTask = 24;
 
 const DailyMissionsAsset& Daily() {
     return ResourceService::Get().GetDailyMissions();
@@ -31,6 +32,7 @@ bool IsWaiting(int slot) {
 }  // namespace
 
 void UiCanvas_DailyMissions::init(const PanelArgs&, const PanelLoads&) {
+    if (ChallengesChestImage) chestPlace = ChallengesChestImage->Get<Rectangle>()->AnchoredPosition();
     RefreshDailyMissions();
 }
 
@@ -56,6 +58,9 @@ void UiCanvas_DailyMissions::RefreshDailyMissions() {
         if (Data().IsCurrentDailyMissionCompleted(slot)) completed++;
     }
     for (size_t i = 0; i < Balloons.size(); i++) Show(Balloons[i], static_cast<int>(i) < completed);
+    if (ChallengesChestImage)
+        ChallengesChestImage->Get<Rectangle>()->SetAnchoredPosition(chestPlace +
+                                                                    Vector2(0, LiftPerTask * static_cast<float>(completed)));
     const bool isAllDone = completed == CountSlots();
     Show(ChallengesDoneMarkImage, isAllDone);
     if (isAllDone) Data().TryClaimDailyMissions();

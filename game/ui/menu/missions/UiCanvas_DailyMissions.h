@@ -36,6 +36,7 @@ private:
 
     std::vector<Ref<game::DailyMissionTemplate>> rows;  // by slot
     float refreshCountdown = 1;                         // seconds
+    Vector2 chestPlace{0};                              // on the ground
 };
 
 }  // namespace game

@@ -44,6 +44,8 @@ void UiCanvas_MissionRewards::init(const PanelArgs& args, const PanelLoads&) {
         camera->SetActive(true);
     }
     Panels().CloseGUIPanel(PanelId::UiCanvas_AvailableChests, false, false);
+    // The journal's close button lies above all panels.
+    if (UIController::instance) UIController::instance->EnableDisableTopBarBackground(false, false);
 }
 
 void UiCanvas_MissionRewards::Setup(MissionRewardsSource newSource, GlobalType chestType, const std::vector<Value>& given) {
@@ -76,9 +78,12 @@ void UiCanvas_MissionRewards::OnPanelDestroyed() {
     if (!Main::instance || !UIController::instance) return;
     const GameState state = Main::instance->GetGameState();
     if (state != GameState::MainMenu && state != GameState::MissionArea) return;
-    UIController::instance->EnableDisableResources(true);
-    UIController::instance->UpdateCoinsText(true);
-    UIController::instance->UpdateEnergyText();
+    UIController& bar = *UIController::instance;
+    const bool hasJournal = Panels().isPanelActive(PanelId::UiCanvas_MissionJournal);
+    bar.EnableDisableTopBarBackground(hasJournal, hasJournal);
+    bar.EnableDisableResources(true);
+    bar.UpdateCoinsText(true);
+    bar.UpdateEnergyText();
     AudioSystem::Play(SoundEffectId::RewardCollected);
 }
 
