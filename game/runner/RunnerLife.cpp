@@ -201,6 +201,7 @@ bool RunnerLife::IsWinConditionReached() {
     run.MissionRewards = DataHandler::instance->TryCompleteMission(run.MissionIndex);
     run.StarsGained = true;
     run.AddStat(StatValueKey::StarsGained, 1);
+    DataHandler::instance->QueueSave();  // he sees it now
     if (configs.HasFlag(GeneralFlag::ApplyMinSpeedImmediately)) runner.CheckMinSpeedReached();
 
     const bool hasOneStar = configs.HasFlag(GeneralFlag::UseOneStarMissions);

@@ -10,15 +10,17 @@
 #include "game/Types.h"
 #include "game/app/Loading.h"
 #include "game/app/Main.h"
+#include "game/ui/EventHandler.h"
 #include "game/ui/GUIPanels.h"
+#include "game/ui/UIController.h"
 #include "game/ui/tutorial/TutorialSystem.h"
 
 namespace game {
 
 namespace {
 
-constexpr double Patience = 120;   // seconds of the game
-constexpr double ReadingTime = 1;  // seconds
+constexpr double Patience = 120;                    // seconds of the game
+constexpr double ReadingTime = 3, LookingTime = 1;  // seconds
 
 }  // namespace
 
@@ -51,6 +53,33 @@ void Player::Wait(double seconds) {
 bool Player::IsHome() {
     return Main::instance && !Main::instance->menuIsLoading && !LoadingBase::_instance && GUIPanels::instance &&
            GUIPanels::instance->ActivePanelsDebug() == "UiCanvas_Home";
+}
+
+void Player::Click(Vantor::Input::ID event, const std::string& argument) {
+    auto click = [&](const std::vector<InputListener*>& buttons) {
+        return std::ranges::any_of(buttons, [&](const InputListener* button) {
+            return button->arg2 == event && (argument.empty() || button->arg1 == argument) && EventSystem::Click(button->node);
+        });
+    };
+    Until(NameOf(event), [&] {
+        const GUIPanelBase* panel = GUIPanels::instance->GetLatestPanel();
+        if (!panel || EventHandler::instance->inputPressDelay > 0) return false;
+        return click(panel->node->GetAllBelow<InputListener>()) ||
+               click(UIController::instance->node->GetAllBelow<InputListener>());
+    });
+}
+
+void Player::GoHome() {
+    double since = Time::UnscaledNow();
+    bool wasHome = false;
+    Until("home", [&] {
+        if (IsHome() != wasHome) wasHome = !wasHome, since = Time::UnscaledNow();
+        if (Time::UnscaledNow() < since + LookingTime) return false;
+        since = Time::UnscaledNow();
+        if (!wasHome)
+            for (bool down : {true, false}) Input::FeedKey(Key::Escape, down);
+        return wasHome;
+    });
 }
 
 void Player::AnswerHint() {

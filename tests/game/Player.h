@@ -8,6 +8,7 @@
 #include <functional>
 #include <string>
 
+#include "game/app/InputId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
@@ -21,6 +22,10 @@ public:
     static void Until(const std::string& what, const std::function<bool()>& isSo);
     static void Wait(double seconds);
 
+    // The button that raises the event, on the topmost panel or the top bar, as soon as it is there.
+    static void Click(Vantor::Input::ID event, const std::string& argument = "");
+    // With the back key, through all that opens meanwhile.
+    static void GoHome();
     static bool IsHome();  // and nothing over it
 
 private:

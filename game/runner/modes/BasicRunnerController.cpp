@@ -355,6 +355,7 @@ Routine BasicRunnerController::LaneChangeRoutine() {
 }
 
 bool BasicRunnerController::CanJump() const {
+    if (Time::Delta() == 0) return false;  // in a frozen game he would land at once
     if (LaneChangeInProgress || (isLow && !HasRoomToStand())) return false;
     if (state == MovementState::Dropping) return Time::Now() - edgeTime < EdgeGrace;
     return state == MovementState::Running || state == MovementState::ClimbingRamp || SlideInProgress;

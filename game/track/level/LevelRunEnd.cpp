@@ -55,7 +55,8 @@ void LevelRunEnd::NoteMission(RunEndReason reason) {
     bool won = reason == RunEndReason::mission_complete;
     int inRow = player.GetInt(IntValueKey::MissionWinLoseInRow);
     player.SetInt(IntValueKey::MissionWinLoseInRow, won ? std::max(inRow, 0) + 1 : std::min(inRow, 0) - 1);
-    if (!won && !configs.HasFlag(GeneralFlag::MissionEnergyDisabled) &&
+    // Who has won a star has lost nothing.
+    if (!won && !Run().StarsGained && !configs.HasFlag(GeneralFlag::MissionEnergyDisabled) &&
         configs.HasFlag(GeneralFlag::MissionEnergyDecreaseOnLossOnly))
         player.UseOneEnergy();
 }

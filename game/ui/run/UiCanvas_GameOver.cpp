@@ -54,6 +54,7 @@ void UiCanvas_GameOver::init(const PanelArgs&, const PanelLoads&) {
     else
         ShowMissionLost();
     Show(Gains().DoubleCoinsButton, SdkService::Get().GetVideoFlag());
+    Data().QueueSave();  // all that is shown here
     ownRoutines.Start(ReportLevelEnd());
 }
 
@@ -225,6 +226,7 @@ void UiCanvas_GameOver::DoubleCoins() {
     if (std::exchange(areCoinsDoubled, true)) return;
     const int coins = Run().GetStat(StatValueKey::CoinsCollected), times = std::max(Configs().gameEndAdMultiplier, 1);
     Data().CoinsGiven((coins + runBonusCoins) * (times - 1), CurrencyGainReason::coins_doubled_with_ad, true);
+    Data().QueueSave();
     Gains().ShowCoins(coins * times, runBonusCoins * times);
     DisableButton(*Gains().DoubleCoinsButton);
 }
