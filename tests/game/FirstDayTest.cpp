@@ -7,7 +7,6 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "game/app/Main.h"
-#include "game/app/services/PanelService.h"
 #include "game/config/GameConstants.h"
 #include "game/data/DataHandler.h"
 #include "game/texts/LocalizationTexts.h"
@@ -30,9 +29,7 @@ void CheckChoices() {
     Player::Start();
     Player::Until("the first run", [] { return Main::instance && Main::instance->GetGameState() == GameState::Game; });
     Player::Until("the end of the run", [] { return GUIPanels::instance->isPanelActive(PanelId::UiCanvas_GameOver); });
-    Player::Wait(3);
-    PanelService::Get().ClickClose(PanelId::UiCanvas_GameOver);
-    Player::Until("home after the run", Player::IsHome);
+    Player::GoHome();
     Input::Play(PROJECT_FOLDER "/tests/game/FirstDay.input");
     Player::Until("the end", Application::IsQuitting);
     CheckChoices();

@@ -134,11 +134,10 @@ void PlayFreeRunWithLadder() {
 
     Player::Click(ID::Button_Menu_Mission);
     Player::Until("he runs", IsRunning);
-    EnergyController& meters = *LevelController::instance->energyController;
-    meters.AddToEnergyValue(EnergyType::Mission_Collect, 1.1f, false);
+    LevelController::instance->energyController->AddToEnergyValue(EnergyType::Mission_Collect, 1, false);
+    const std::string shown = fmt::format("{} {}", Data().GetInt(IntValueKey::Mission_02), Data().GetInt(IntValueKey::Coins));
     Player::Until("the star", [] { return IsOpen(UiCanvas_MissionTargetReched); });
-    Player::Wait(0.5);
-    std::ofstream(file) << Data().GetInt(IntValueKey::Mission_02) << " " << Data().GetInt(IntValueKey::Coins);
+    std::ofstream(file) << shown;
     std::_Exit(0);
 }
 

@@ -2,10 +2,12 @@
 
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
+#include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
 #include "engine/ui/EventSystem.h"
 #include "game/Types.h"
 #include "game/app/Loading.h"
@@ -41,6 +43,7 @@ void Player::Until(const std::string& what, const std::function<bool()>& isSo) {
     for (double end = Time::UnscaledNow() + Patience; !isSo();) {
         Check(Time::UnscaledNow() < end, "waited in vain: " + what);
         AnswerHint();
+        for (Camera* camera : World::All<Camera>()) camera->SetEnabled(false);  // nobody looks
         Time::Advance(1 / 60.0f);
         Frame::Run();
     }
