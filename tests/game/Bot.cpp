@@ -181,7 +181,7 @@ void Bot::Play() {
     const double now = Time::Now();
     if (decided != Key::None && now >= pressAt) {
         Press(decided);
-        pressAt = now + Random::Float(0.1f, Calm.secondSwipe);
+        pressAt = now + Random::Float(0.1f, secondSwipe);
         if (!std::exchange(isTwice, false)) decided = Key::None;
     }
     if (now < waitUntil || decided != Key::None) return;
@@ -196,14 +196,26 @@ void Bot::Play() {
                (thing.isLong ? thing.start : thing.end) > 0;
     });
     if (isFree) return;
-    // While there is a calm way on, he waits for its moment.
-    const Rhythm* rhythm = &Calm;
-    const Move* chosen = Choose(lane, Calm, Most);
-    if (!chosen && !good[lane][0]) chosen = Choose(lane, Calm, Most / 2);
-    if (!chosen && !good[lane][0]) chosen = Choose(lane, *(rhythm = &Quick), Most / 2);
+    // While there is a calm way on, he waits for its moment. Else he first looks less far, and then makes haste.
+    struct Plan {
+        const Rhythm& rhythm;
+        int horizon;
+    };
+    const Rhythm* rhythm = nullptr;
+    const Move* chosen = nullptr;
+    for (const Plan& plan : {Plan{Calm, Most}, {Calm, Most / 2}, {Calm, Most / 4}, {Quick, Most / 2}, {Quick, Most / 4}}) {
+        rhythm = &plan.rhythm;
+        chosen = Choose(lane, *rhythm, plan.horizon);
+        if (chosen || good[lane][0]) break;
+    }
+    // In haste he moves as late as he safely can.
+    const float soon = speed * Quick.pace;
+    const bool mayStay = good[lane][static_cast<size_t>(soon * InUnit)] && (free[lane] | ~Between(-1, soon)).all();
+    if (rhythm == &Quick && mayStay) return;
     if (!chosen) return;
     decided = chosen->key;
     isTwice = std::abs(chosen->to - chosen->from) == 2;
+    secondSwipe = rhythm->secondSwipe;
     pressAt = now + Random::Float(0, rhythm->slack);
     waitUntil = now + static_cast<double>(chosen->reach) / InUnit / speed;
 }

@@ -59,7 +59,7 @@ private:
     std::vector<Thing> things;
     std::vector<Move> moves;
     std::array<Places, 3> free, good;
-    float speed = 0;
+    float speed = 0, secondSwipe = 0;
     double waitUntil = 0, pressAt = 0;  // seconds
     Key decided = Key::None;
     bool isTwice = false;

@@ -27,7 +27,9 @@
 // The whole game, played by a bot that never fails: where it is hit, a block or the runner is wrong. Each run is a process of its
 // own.
 //
-//     RUNS=50 build/play/test-game --gtest_filter=LongRun*     as many runs of 5 km in each place
+//     RUNS=50 build/play/test-game --gtest_filter=LongRun*        as many runs of 5 km in each place
+//     RUN=8,3,5 build/play/test-game --gtest_filter=LongRun*      one of them: its place, its seed, and the speed level that it
+//                                                                 keeps; 0: it gets faster as always
 namespace game {
 namespace {
 
@@ -62,11 +64,12 @@ void BeginRun(SiteId site, uint32_t seed) {
 }
 
 // Tells the file where he has got and what he has collected, and ends with the number of hits.
-[[noreturn]] void PlayRun(SiteId site, uint32_t seed, float distance, const std::string& file) {
+[[noreturn]] void PlayRun(SiteId site, uint32_t seed, int speedLevel, float distance, const std::string& file) {
     BeginRun(site, seed);
     Bot bot;
     int hits = 0, power = 0;
     const Node* runner = nullptr;
+    int frames = 0;
     while (!runner || runner->Position().z < distance) {
         bot.Play();
         for (Camera* camera : World::All<Camera>()) camera->SetEnabled(false);  // nobody looks
@@ -74,6 +77,13 @@ void BeginRun(SiteId site, uint32_t seed) {
         const LevelController* level = LevelController::instance.Get();
         if (!level || !level->InitializeDone()) continue;
         runner = level->MainCharacterController->node;
+        if (speedLevel > 0) level->MainCharacterController->SetSpeed(speedLevel - 1);
+        const bool isStuck = frames++ > static_cast<int>(distance) * 60 / 10;
+        if (isStuck || level->MainCharacterController->State() == CharacterLifeState::Dead) {
+            fmt::print(stderr, "{} at {:.0f} in {}, level {}\n", isStuck ? "stuck" : "died", runner->Position().z,
+                       LevelController::GetCurrentBlockString(), level->BlockGenSpeedIncrease);
+            std::_Exit(1);
+        }
         const int left = level->energyController->GetPower();
         if (left < power) {
             fmt::print(stderr, "hit at {:.0f} in {}, level {}\n", runner->Position().z, LevelController::GetCurrentBlockString(),
@@ -97,11 +107,12 @@ protected:
     }
     ~LongRunDeathTest() override { std::filesystem::remove_all(folder); }
 
-    std::string Play(SiteId site, uint32_t seed, float distance) {
+    std::string Play(SiteId site, uint32_t seed, int speedLevel, float distance) {
         const std::string data = folder + "/data", file = folder + "/result";
         std::filesystem::remove_all(data);
         setenv("XDG_DATA_HOME", data.c_str(), true);
-        EXPECT_EXIT(PlayRun(site, seed, distance, file), testing::ExitedWithCode(0), "") << NameOf(site) << " " << seed;
+        EXPECT_EXIT(PlayRun(site, seed, speedLevel, distance, file), testing::ExitedWithCode(0), "")
+            << NameOf(site) << " " << seed << " " << speedLevel;
         std::string result;
         std::getline(std::ifstream(file), result);
         return result;
@@ -111,15 +122,23 @@ protected:
 };
 
 TEST_F(LongRunDeathTest, EverythingCanBePassedAndComesAgain) {
-    const std::string first = Play(SiteId::MiniScene_MiniTown, 1, 500);
-    EXPECT_NE(first, "");
-    EXPECT_EQ(Play(SiteId::MiniScene_MiniTown, 1, 500), first);
+    int site = 0, seed = 0, speedLevel = 0;
+    if (const char* run = std::getenv("RUN"); run && std::sscanf(run, "%d,%d,%d", &site, &seed, &speedLevel) == 3) {
+        Play(static_cast<SiteId>(site), seed, speedLevel, 5000);
+        return;
+    }
 
+    const std::string first = Play(SiteId::MiniScene_MiniTown, 1, 0, 500);
+    EXPECT_NE(first, "");
+    EXPECT_EQ(Play(SiteId::MiniScene_MiniTown, 1, 0, 500), first);
+
+    // All blocks of a place come before one comes again, so that 3 km show them all.
     const char* runs = std::getenv("RUNS");
-    for (int seed = 1; runs && seed <= std::atoi(runs); seed++)
-        for (int site = 1; site < static_cast<int>(SiteId::COUNT); site++)
-            if (NameOf(static_cast<SiteId>(site)).find("Reserved") == std::string::npos)
-                Play(static_cast<SiteId>(site), seed, 5000);
+    for (seed = 1; runs && seed <= std::atoi(runs); seed++)
+        for (site = 1; site < static_cast<int>(SiteId::COUNT); site++)
+            for (speedLevel = 0; speedLevel <= 5; speedLevel++)
+                if (NameOf(static_cast<SiteId>(site)).find("Reserved") == std::string::npos)
+                    Play(static_cast<SiteId>(site), seed, speedLevel, speedLevel == 0 ? 5000 : 3000);
 }
 
 }  // namespace
