@@ -23,6 +23,7 @@ namespace game {
 namespace {
 
 constexpr const char* Name = "MainCharacterController";
+constexpr float LengthOfKeys = 1000;  // as of a swipe
 
 RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
@@ -120,16 +121,16 @@ void MainCharacterController::ChangeActiveController(MovementController& mode, f
 
 SwipeType MainCharacterController::HandleSwipeInput(float dx, float dy) {
     DebugLog::Log(Name, DebugLevel::DInputs, "swipe X {} Y {}", dx, dy);
-    if (std::abs(dx) >= std::abs(dy)) return Do(dx > 0 ? SwipeType::Right : SwipeType::Left);
-    SwipeType swipe = Do(dy > 0 ? SwipeType::Up : SwipeType::Down);
+    if (std::abs(dx) >= std::abs(dy)) return Do(dx > 0 ? SwipeType::Right : SwipeType::Left, std::abs(dx));
+    SwipeType swipe = Do(dy > 0 ? SwipeType::Up : SwipeType::Down, std::abs(dy));
     if (swipe == SwipeType::Down) HandleTapEnd();
     return swipe;
 }
 
-SwipeType MainCharacterController::Do(SwipeType move) {
+SwipeType MainCharacterController::Do(SwipeType move, float swipeLength) {
     MovementController& mode = *ActiveController;
-    if (move == SwipeType::Right) mode.MoveRight();
-    if (move == SwipeType::Left) mode.MoveLeft();
+    if (move == SwipeType::Right) mode.MoveRight(swipeLength);
+    if (move == SwipeType::Left) mode.MoveLeft(swipeLength);
     if (move == SwipeType::Up) mode.Jump();
     if (move == SwipeType::Down) mode.Slide();
     return lastSwipeType = move;
@@ -151,7 +152,7 @@ void MainCharacterController::CheckKeyboardInput() {
                              {Key::Left, SwipeType::Left},
                              {Key::Up, SwipeType::Up},
                              {Key::Down, SwipeType::Down}})
-        if (Input::WentDown(key)) Do(move);
+        if (Input::WentDown(key)) Do(move, LengthOfKeys);
     if (Input::WentDown(Key::Space)) HandleHold();
     if (Input::WentUp(Key::Space)) HandleTapEnd();
     if (!Settings::features().debug_window) return;

@@ -216,13 +216,13 @@ bool BasicRunnerController::ObeysSideways() const {
     return obeys;
 }
 
-void BasicRunnerController::MoveRight() {
+void BasicRunnerController::MoveRight(float) {
     if (!ObeysSideways() || CurrentLane == Lane::Right) return;
     Count(StatValueKey::CountSwipeRight);
     RequestLane(CurrentLane == Lane::Left ? Lane::Middle : Lane::Right);
 }
 
-void BasicRunnerController::MoveLeft() {
+void BasicRunnerController::MoveLeft(float) {
     if (!ObeysSideways() || CurrentLane == Lane::Left) return;
     Count(StatValueKey::CountSwipeLeft);
     RequestLane(CurrentLane == Lane::Right ? Lane::Middle : Lane::Left);
@@ -266,6 +266,7 @@ void BasicRunnerController::RequestJump() {
 void BasicRunnerController::Slide() {
     if (!ControlState.Has(ControlStateFlags::InputControl)) return;
     if (StuntInProgress()) return EndStunt(true);
+    if (SlideRequestPending || QuickLandingRequested) return;
     if (state == MovementState::Jumping) {
         RequestQuickLanding();
     } else {
@@ -712,7 +713,6 @@ void BasicRunnerController::RunContinued() {
 
 void BasicRunnerController::ResumeRun() {
     MovementController::ResumeRun();
-    SetMovementState(MovementState::Running);
     Runner().EnableShadow(node->Position());
 }
 

@@ -377,7 +377,7 @@ void MovementController::RunContinued() {
 void MovementController::ResumeRun() {
     LevelController& level = *LevelController::instance;
     SpeedUpModifier = 1;
-    ControlState = ControlStateFlags::FullControl;
+    Continue();
     float cutOff = ResourceService::Get().GetGeneralConfigs().ResumeRunCutOffDistance;
     level.DisableLaneObjectsInCurrentBlockAsync(node->Position().z + cutOff, true);
     level.energyController->paused = false;

@@ -110,13 +110,13 @@ void SuperHeroController::RunEnded() {
 
 // ---------------------------------------------------------------------------------------------------- lanes
 
-void SuperHeroController::MoveRight() {
+void SuperHeroController::MoveRight(float) {
     if (!ControlState.Has(ControlStateFlags::InputControl) || CurrentLane == Lane::Right) return;
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CountSwipeRight, 1);
     RequestLane(CurrentLane == Lane::Left ? Lane::Middle : Lane::Right);
 }
 
-void SuperHeroController::MoveLeft() {
+void SuperHeroController::MoveLeft(float) {
     if (!ControlState.Has(ControlStateFlags::InputControl) || CurrentLane == Lane::Left) return;
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CountSwipeLeft, 1);
     RequestLane(CurrentLane == Lane::Right ? Lane::Middle : Lane::Left);

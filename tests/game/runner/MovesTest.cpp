@@ -56,6 +56,7 @@ TEST_F(Moves, FollowEachOther) {
     for (const Case& test : {Case{Key::Up, 0.55f, Key::Up, 0.2f, Jumping, Lane::Middle},  // a little early
                              {Key::Up, 0.3f, Key::Up, 0.5f, Running, Lane::Middle},       // not meant any more
                              {Key::Up, 0.2f, Key::Down, 0.15f, Rolling, Lane::Middle},
+                             {Key::Down, 0.02f, Key::Down, 0.5f, Sliding, Lane::Middle},
                              {Key::Up, 0.2f, Key::Right, 0.25f, Jumping, Lane::Right},
                              {Key::Down, 0.2f, Key::Up, 0.02f, Jumping, Lane::Middle},
                              {Key::Down, 0.5f, Key::Down, 0.5f, Sliding, Lane::Middle},

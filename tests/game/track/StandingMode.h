@@ -14,8 +14,8 @@ public:
 
     void InitSettings(const GeneralConfigsAsset& configs) override { ModeSettings = configs.BasicRunnerSettings; }
     std::shared_ptr<CurveSettings> GetCurveSettings() const override { return ModeSettings->CurveSettings; }
-    void MoveRight() override {}
-    void MoveLeft() override {}
+    void MoveRight(float) override {}
+    void MoveLeft(float) override {}
     void Jump() override {}
     void Slide() override {}
     bool Hold() override { return false; }
