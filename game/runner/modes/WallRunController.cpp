@@ -17,6 +17,7 @@ namespace {
 
 constexpr float ChangeWay = 10, HopWay = 10;  // along the track
 constexpr float ShortestWay = 1;
+constexpr float LateWish = 0.15f;  // seconds before the end of a move from which on the next one may be asked for
 constexpr float ReturnSpeed = 10;  // to the wall, when a hop was cut short; units a second
 
 }  // namespace
@@ -33,6 +34,8 @@ void WallRunController::OnCreate() {
 void WallRunController::OnUpdate() {
     MovementController::OnUpdate();
     if (!ControlState.Has(ControlStateFlags::InputControl) || hop.IsRunning()) return;
+    if (const SwipeType late = std::exchange(wish, SwipeType::None); Time::Now() - wishTime <= LateWish) Want(late);
+    if (isHopping || hop.IsRunning()) return;
     const float x = node->Position().x;
     Movement.x = MoveTowards(x, LevelController::GetLaneXPos(CurrentLane), ReturnSpeed * Time::Delta()) - x;
 }
@@ -43,11 +46,24 @@ void WallRunController::ActivateController(float startDistance) {
     GoToWall(node->Position().x < 0 ? Lane::Left : Lane::Right, std::max(startDistance, ShortestWay));
 }
 
+void WallRunController::Want(SwipeType move) {
+    if (isHopping || hop.IsRunning()) {
+        wish = move;
+        wishTime = Time::Now();
+        return;
+    }
+    if (!ControlState.Has(ControlStateFlags::InputControl)) return;
+    if (move == SwipeType::Left) ChangeWall(Lane::Left);
+    if (move == SwipeType::Right) ChangeWall(Lane::Right);
+    if (move != SwipeType::Up) return;
+    Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CountJump, 1);
+    hop = ownRoutines.Start(HopRoutine(), {.owner = this});
+}
+
 void WallRunController::ChangeWall(Lane wall) {
-    if (!ControlState.Has(ControlStateFlags::InputControl) || wall == CurrentLane) return;
+    if (wall == CurrentLane) return;
     Main::instance->RuntimeStatisticsValues->AddStat(
         wall == Lane::Right ? StatValueKey::CountSwipeRight : StatValueKey::CountSwipeLeft, 1);
-    ForceStopAllMovement();
     GoToWall(wall, ChangeWay);
 }
 
@@ -63,12 +79,6 @@ void WallRunController::ShowOnWall() {
     if (StateMachine* model = Runner().GetMyAnimator()) model->SetFloat(XPositionId, LevelController::GetLaneXPos(CurrentLane));
     Runner().ResetTriggers();
     Runner().SetTrigger(CurrentLane == Lane::Left ? RunOnLeftWallId : RunOnRightWallId);
-}
-
-void WallRunController::Jump() {
-    if (!ControlState.Has(ControlStateFlags::InputControl) || hop.IsRunning()) return;
-    Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CountJump, 1);
-    hop = ownRoutines.Start(HopRoutine(), {.owner = this});
 }
 
 // Off the wall, and back to it.
