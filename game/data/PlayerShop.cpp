@@ -61,11 +61,22 @@ void PlayerShop::Give(const std::vector<Value>& values, CurrencyGainReason reaso
 
 // ---------------------------------------------------------------------------------------------------- what is sold
 
+bool PlayerShop::IsOfUse(const Value& value) const {
+    switch (value.Type) {
+        case GlobalType::Currency_Energy:
+            return value.Amount <= Data().MaxEnergy() - Data().GetEnergyAmount();
+        case GlobalType::Reward_UnlockCharacter:
+            return !Data().IsCharacterUnlocked(static_cast<CharacterType>(value.Amount));
+        case GlobalType::Reward_NoAds:
+            return !Values().GetFlag(FlagValueKey::No_Ads_Bought);
+        default:
+            return true;
+    }
+}
+
 bool PlayerShop::CanUse(const ShopItem& item) const {
-    const int room = Data().MaxEnergy() - Data().GetEnergyAmount();
-    return !Values().GetFlag(item.nonConsumableSaveValue) && std::ranges::none_of(item.itemValues, [&](const Value& value) {
-        return value.Type == GlobalType::Currency_Energy && value.Amount > room;
-    });
+    if (Values().GetFlag(item.nonConsumableSaveValue)) return false;
+    return item.isSubscription || std::ranges::any_of(item.itemValues, [&](const Value& value) { return IsOfUse(value); });
 }
 
 bool PlayerShop::BuyForCoins(const ShopItem& item) {

@@ -18,7 +18,7 @@ public:
     void HandlePurchase(int index, bool free, bool special, CurrencyGainReason reason, bool subscription);
 
     // ---- what is sold
-    // Not energy that he has no room for, nor what he can have only once and has.
+    // Not what he can have only once and has, nor energy that he has no room for.
     bool CanUse(const ShopItem& item) const;
     // For coins. Says so, and offers a way to coins, when there are too few.
     bool BuyForCoins(const ShopItem& item);
@@ -36,6 +36,7 @@ protected:
 
 private:
     int64_t WaitFor(int index) const;
+    bool IsOfUse(const Value& value) const;
     void Give(const std::vector<Value>& values, CurrencyGainReason reason);
     void GiveBenefits(const ShopItem& subscription);
 };

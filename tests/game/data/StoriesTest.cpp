@@ -425,6 +425,7 @@ TEST_F(Stories, WhatTheShopSells) {
     EXPECT_FALSE(Player().BuyForCoins({.itemValues = {{GlobalType::Chest_Good, 1}}, .priceInCoins = 61}));
     EXPECT_EQ(screens.Take(), "coins ");
     EXPECT_FALSE(Player().BuyForCoins({.itemValues = {{GlobalType::Chest_Good, 1}}}));  // real money
+    EXPECT_FALSE(Player().BuyForCoins({.itemValues = {{GlobalType::Reward_UnlockCharacter, 1}}, .priceInCoins = 1}));  // Dovrin
     EXPECT_EQ(Coins(), 60);
 
     // What can be had once is given once, and on a new device without the coins that were in it.
