@@ -6,8 +6,8 @@
 #include "game/runner/Types.h"
 #include "game/track/LevelController.h"
 #include "game/ui/menu/Types.h"
-#include "game/ui/menu/UiCanvas_Home.h"
 #include "game/ui/menu/missions/UiCanvas_MissionJournal.h"
+#include "game/ui/menu/shop/UiCanvas_OfferView.h"
 
 namespace game {
 namespace {
@@ -27,13 +27,12 @@ void Prepare() {
     (void)once;
 }
 
-void OpenScreen(benchmark::State& state, PanelId panel) {
+void OpenScreen(benchmark::State& state, PanelId panel, const PanelArgs& args) {
     Prepare();
     double longestFrame = 0;
     for (auto _ : state) {
         double work = MenuStage::WorkOf(
             [&] {
-                PanelArgs args = panel == PanelId::UiCanvas_Home ? UiCanvas_Home::GetArgs(PanelId::None) : PanelArgs();
                 GUIPanels::instance->ShowGuiPanelAsync(panel, args);
                 for (int i = 0; i < 30; i++) longestFrame = std::max(longestFrame, MenuStage::WorkOf(MenuStage::RunFrame));
             },
@@ -43,8 +42,20 @@ void OpenScreen(benchmark::State& state, PanelId panel) {
     }
     state.counters["longest_frame_ms"] = longestFrame * 1000;
 }
-#define SCREEN(name) \
-    BENCHMARK_CAPTURE(OpenScreen, name, PanelId::UiCanvas_##name)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond)
+// Of all offers the one with the largest pictures.
+PanelArgs HeroOffer() {
+    ShopItem offer;
+    offer.nonConsumableSaveValue = FlagValueKey::Offer_RizoZazBundle_Bought;
+    offer.layoutType = OfferLayoutType::OfferLayout_HeroLeague;
+    return UiCanvas_OfferView::GetArgs(offer, false, PanelId::None);
+}
+
+#define SCREEN_WITH(name, args)                                         \
+    BENCHMARK_CAPTURE(OpenScreen, name, PanelId::UiCanvas_##name, args) \
+        ->UseManualTime()                                               \
+        ->Iterations(1)                                                 \
+        ->Unit(benchmark::kMillisecond)
+#define SCREEN(name) SCREEN_WITH(name, PanelArgs())
 SCREEN(Home);
 SCREEN(Settings);
 SCREEN(RateMe);
@@ -57,6 +68,9 @@ SCREEN(DailyMissions);
 SCREEN(AvailableChests);
 SCREEN(MissionRewards);
 SCREEN(MissionArea);
+SCREEN(Shop);
+SCREEN(AgeGate);
+SCREEN_WITH(OfferView, HeroOffer());
 
 // All of its chapters have come in. With `way` the player turns the wheel by as much in each frame.
 void Journal(benchmark::State& state, float way) {
