@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <filesystem>
 
 #include "engine/Engine.h"
@@ -11,21 +12,27 @@
 #include "engine/platform/Application.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
-#include "engine/scene/World.h"
 #include "game/Types.h"
 #include "game/app/Loading.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
+#include "game/app/services/DebugService.h"
 #include "game/app/services/LevelService.h"
 
 namespace game {
 namespace {
 
-// The real game from its start: a free run of somebody whom nothing stops, at full speed and with pools that are warm.
+struct Wishes final : DebugService {
+    SiteId site = SiteId::None;
+    int GetSiteRestriction() const override { return 1 << static_cast<int>(site); }
+    SiteId GetStartingSite() const override { return site; }
+};
+
+// The real game from its start: free runs of somebody whom nothing stops.
 class Run {
 public:
     Run() {
-        Frame::Join(Phase::Draw, [this] { drawBegins = Clock::now(); });
+        Frame::Join(Phase::Draw, [this] { drawBegins = Now(), ownBeforeDrawing = OwnSeconds(); });
         std::filesystem::path folder = std::filesystem::temp_directory_path() / "hoppla-bench";
         std::filesystem::remove_all(folder);
         setenv("XDG_DATA_HOME", folder.c_str(), true);
@@ -34,69 +41,77 @@ public:
         Engine::Start({.headless = true, .width = 540, .height = 960, .fixedStep = true, .seed = 1});
         Frame::Join(Phase::Draw, [this] {
             glFinish();
-            drawEnds = Clock::now();
+            drawing = Now() - drawBegins, ownInDrawing = OwnSeconds() - ownBeforeDrawing;
         });
         Scenes::Load(Loading::FirstScene);
         PlayUntil([] { return Main::instance && Main::instance->GetGameState() == GameState::Game; });
         Settings::instance->featuresAssetBase->Immortal = true;
+        DebugService::Use(&wishes);
+    }
+
+    // Until he runs there, with pools that are warm.
+    void Begin(SiteId site) {
+        wishes.site = site;
         Main::instance->loadMenu("1", GameState::Game);
         PlayUntil([] { return !LevelService::Get().IsInitialized(); });
         PlayUntil([] { return LevelService::Get().IsInitialized(); });
-        for (int frame = 0; frame < 900; frame++) NextFrame();
+        for (int frame = 0; frame < 300; frame++) NextFrame();
     }
 
     void NextFrame() {
-        Clock::time_point begin = Clock::now();
+        const double begin = OwnSeconds();
         Time::Advance(1 / 60.0f);
         Frame::Run();
-        drawing = Seconds(drawEnds - drawBegins);
-        rest = Seconds(Clock::now() - begin) - drawing;
+        rest = OwnSeconds() - begin - ownInDrawing;
     }
 
-    // Of the last frame: what drawing took, and all else.
+    // Of the last frame: what drawing took, and what all else did, in which other programs don't count.
     double drawing = 0, rest = 0;  // seconds
 
 private:
-    using Clock = std::chrono::steady_clock;
-    static double Seconds(Clock::duration duration) { return std::chrono::duration<double>(duration).count(); }
+    static double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+    static double OwnSeconds() {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+    }
     template <class Condition>
     void PlayUntil(Condition&& isSo) {
         while (!isSo()) NextFrame();
     }
 
-    Clock::time_point drawBegins, drawEnds;
+    Wishes wishes;
+    double drawBegins = 0, ownBeforeDrawing = 0, ownInDrawing = 0;
 };
 
-Run& TheRun() {
+// All phases but drawing, with the blocks that are built meanwhile; and what the camera sees.
+void RunThrough(benchmark::State& state) {
     static Run run;
-    return run;
-}
-
-void Measure(benchmark::State& state, double Run::*seconds) {
-    std::vector<double> times;
+    const auto site = static_cast<SiteId>(state.range(0));
+    state.SetLabel(NameOf(site));
+    run.Begin(site);
+    std::vector<double> rest, drawing;
+    Graphics::Counts most;
     for (auto _ : state) {
-        TheRun().NextFrame();
-        state.SetIterationTime(TheRun().*seconds);
-        times.push_back(TheRun().*seconds * 1e3);
+        run.NextFrame();
+        state.SetIterationTime(run.rest);
+        rest.push_back(run.rest * 1e3), drawing.push_back(run.drawing * 1e3);
+        const Graphics::Counts counts = Graphics::GetCounts();
+        most.calls = std::max(most.calls, counts.calls), most.triangles = std::max(most.triangles, counts.triangles);
     }
-    std::ranges::sort(times);
-    state.counters["median_ms"] = times[times.size() / 2];
-    state.counters["99%_ms"] = times[times.size() * 99 / 100];
-    state.counters["worst_ms"] = times.back();
+    std::ranges::sort(rest), std::ranges::sort(drawing);
+    state.counters["median_ms"] = rest[rest.size() / 2];
+    state.counters["worst_ms"] = rest.back();
+    state.counters["drawing_ms"] = drawing[drawing.size() / 2];
+    state.counters["calls"] = most.calls;
+    state.counters["triangles"] = most.triangles;
 }
 
-// All phases but drawing, with the blocks that are built meanwhile.
-void RunFrame(benchmark::State& state) {
-    Measure(state, &Run::rest);
+void AllPlaces(benchmark::internal::Benchmark* benchmark) {
+    for (int site = 1; site < static_cast<int>(SiteId::COUNT); site++)
+        if (NameOf(static_cast<SiteId>(site)).find("Reserved") == std::string::npos) benchmark->Arg(site);
 }
-BENCHMARK(RunFrame)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1800);
-
-void RunDraw(benchmark::State& state) {
-    Measure(state, &Run::drawing);
-    state.counters["calls"] = Graphics::GetCounts().calls;
-    state.counters["triangles"] = Graphics::GetCounts().triangles;
-}
-BENCHMARK(RunDraw)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(300);
+BENCHMARK(RunThrough)->Apply(AllPlaces)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(900);
 
 }  // namespace
 }  // namespace game

@@ -15,7 +15,7 @@ void PlacedBlock::Place(LevelBlocks& track, TrackDirection direction) {
     }
     const JunctionRoute* route = MyJunctionRoot ? MyJunctionRoot->Find(direction) : nullptr;
     if (!route || !route->IsLaidOut) return;
-    Position = {route->StartingXPos + route->XDistance, track.BlockGenYPosition, route->StartingZPos};
+    Position = {route->StartingXPos + route->XDistance, track.BlockGenYPosition + BranchLift, route->StartingZPos};
     RotationY = route->DirectionAngle;
     MyJunctionRoot->AdvanceRoute(direction, Template.Length());
 }

@@ -26,12 +26,13 @@ void JunctionResolveJob::ResolveAfterTurn(PlacedBlock& placed) const {
     bool isOfJunction = block.AlternativeRoute && placed.MyJunctionRoot == taken;
     bool liesAhead = block.node->Forward().z > 0.4f;
     if (!isOfJunction || (!liesAhead && !placed.MyJunction)) return DiscardBlock(block);
+    // The junction stays below the branch, which is the track now.
+    Vector3 place = block.node->LocalPosition() - Vector3(0, PlacedBlock::BranchLift, 0);
     if (liesAhead) {
-        Vector3 place = block.node->LocalPosition();
         place.x = 0;
-        block.node->SetLocalPosition(place);
         block.node->SetLocalRotation(NoRotation);
     }
+    block.node->SetLocalPosition(place);
     block.SetAsDefaultRoute();
     placed.Position = block.node->Position();
 }

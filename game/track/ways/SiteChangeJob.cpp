@@ -63,10 +63,18 @@ void SiteChangeJob::FindPassedTransition() {
     if (found != blocks.rend()) passedTransitionBlock = *found;
 }
 
+// He may still be on the ramp that leads there.
+float SiteChangeJob::GroundAhead() const {
+    const bool isOnRamp = passedTransitionBlock && heightChange != 0;
+    return isOnRamp ? passedTransitionBlock->Position.y + heightChange : LevelController::CurrentGroundY;
+}
+
 void SiteChangeJob::RemoveBlock(int position) {
     auto& blocks = LevelController::instance->ActiveBlocks;
     std::shared_ptr<PlacedBlock> placed = blocks[position];
-    if (placed->Template.Site == targetSite || placed == passedTransitionBlock) return;
+    // What lies at another height is of no use to him.
+    const bool isAsHigh = std::abs(placed->Position.y - GroundAhead()) < 1;
+    if ((placed->Template.Site == targetSite && isAsHigh) || placed == passedTransitionBlock) return;
     bool liesAhead = !passedTransitionBlock || placed->Position.z > passedTransitionBlock->Position.z;
     if (liesAhead && placed->IsOnWay()) removedLength += placed->Template.Length();
     placed->DestroyBlock();
@@ -79,7 +87,7 @@ void SiteChangeJob::BeginTargetSite(FrameJobScheduler& scheduler) const {
         level.zPosForNextBlock = level.LastBlockPosZ();
         level.zPosFarActivated = level.LastActiveBlockPosZ();
     }
-    level.BlockGenYPosition = LevelController::CurrentGroundY;
+    level.BlockGenYPosition = GroundAhead();
     float length = 0;
     if (!hasOrder) {
         BlockOrder order{.queue = scheduler, .stream = RandomIndex, .insert = insertAfterCurrent};

@@ -140,6 +140,20 @@ TEST_F(Ways, TurnWhenBlocksAreStillQueuedBehindTheTurn) {
     }
 }
 
+TEST_F(Ways, BringANewTrackUnderALostRunner) {
+    constexpr float Height = 20;
+    Run(200);
+    runner->SetPosition(runner->Position() + Vector3(0, Height, 0));
+    LevelController::CurrentGroundY = Height;
+    level->ChangeSite(Town, false, 0, nullptr, true);
+    Build();
+    EXPECT_LT(level->LastBlockPosZ(), runner->Position().z + 100) << "the old one is gone";
+    Run(200);
+    const Block* block = level->GetBlockFromPositionZ(runner->Position().z, false);
+    ASSERT_TRUE(block);
+    EXPECT_EQ(block->node->Position().y, Height);
+}
+
 // ---------------------------------------------------------------------------------------------------- a long run
 
 // Knows the track from the look-ahead grid alone, and takes every second branch.

@@ -97,7 +97,8 @@ private:
         auto prop = std::ranges::find(site.props, mesh, &SiteSource::Prop::mesh);
         if (prop == site.props.end()) throw std::runtime_error(fmt::format("there is no prop with the mesh \"{}\"", mesh));
         const float away = std::abs(x), height = away > 5 ? site.groundHeight : away > 3 ? site.kerbHeight : 0;
-        BlockTemplate::Prop placed{.PropType = prop->type, .LocalPosition = {x, height, std::round(z * 10) / 10}};
+        BlockTemplate::Prop placed{.PropType = prop->type,
+                                   .LocalPosition = {x, height + prop->position.y, std::round(z * 10) / 10}};
         placed.LocalRotation.y = !std::isnan(turn) ? turn : x < 0 && !prop->keepsFront ? 180.0f : 0.0f;
         block.Props.push_back(placed);
     }

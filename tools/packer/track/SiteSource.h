@@ -17,7 +17,7 @@ namespace packer {
 struct SiteSource {
     struct Part {
         std::string mesh;
-        engine::Vector3 position{0};
+        engine::Vector3 position{0};  // in its prop; of a prop itself: how high it hangs
         std::string clip;      // of Animations/Scenery: how it moves
         bool sways = false;    // in the wind
         bool isClear = false;  // see-through

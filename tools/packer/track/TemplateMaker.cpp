@@ -137,7 +137,10 @@ private:
                 R"({{ "name": "Shadow", "children": [{{ "name": "Disc", {}, "components": [{{ "type": "MeshRenderer", "mesh": "{}", "materials": ["Materials/Shadow.asset"] }}] }}] }})",
                 ShadowPlace(prop.mesh), PathOf("shadow")));
         std::vector<SiteSource::Part> parts = prop.parts;
-        if (!prop.clip.empty()) parts.push_back(prop);  // the block places the root
+        if (!prop.clip.empty()) {  // the block places the root
+            parts.push_back(prop);
+            parts.back().position = Vector3(0);
+        }
         for (const SiteSource::Part& part : parts) {
             const std::string moves =
                 part.clip.empty()
