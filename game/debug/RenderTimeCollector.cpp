@@ -2,25 +2,15 @@
 
 #include <cmath>
 #include <numeric>
+#include <utility>
 
 #include "engine/core/Time.h"
-#include "engine/graphics/Graphics.h"
 #include "game/track/LevelController.h"
 
 namespace game {
 
 void RenderTimeCollector::OnCreate() {
     instance = this;
-    static const bool joined = [] {
-        Graphics::BeforeCameras([] {
-            if (instance) instance->BeforeDrawing();
-        });
-        Graphics::AfterCameras([] {
-            if (instance) instance->AfterDrawing();
-        });
-        return true;
-    }();
-    static_cast<void>(joined);
 }
 
 void RenderTimeCollector::OnUpdate() {
@@ -59,12 +49,12 @@ void RenderTimeCollector::resetFPS() {
 
 // ---------------------------------------------------------------------------------------------------- drawing
 
-void RenderTimeCollector::BeforeDrawing() {
+void RenderTimeCollector::OnBeforeCull(Camera&) {
     FrameStartFlag = true;
     frameStartTime = Time::RealNow();
 }
 
-void RenderTimeCollector::AfterDrawing() {
+void RenderTimeCollector::OnAfterDraw(Camera&) {
     if (std::exchange(FrameStartFlag, false)) MeasureRenderTime(static_cast<float>(Time::RealNow() - frameStartTime) * 1000);
 }
 

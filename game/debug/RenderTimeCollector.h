@@ -4,12 +4,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/graphics/Camera.h"
 #include "engine/scene/Node.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
 
-class RenderTimeCollector final : public Component {
+class RenderTimeCollector final : public Component, public CameraListener {
 public:
     static inline Ref<RenderTimeCollector> instance;  // the last one that was made
 
@@ -32,9 +33,9 @@ public:
     float getAvgFps() const { return AverageOf(listFps); }
     float getAvgRenderTime() const { return AverageOf(listRenderTime); }
 
-    // ---- for the cameras, and for tests
-    void BeforeDrawing();
-    void AfterDrawing();
+    void OnBeforeCull(Camera& camera) override;
+    void OnAfterDraw(Camera& camera) override;
+    // ---- its steps
     void CountFrame(float gameSeconds, float seconds);
     void MeasureRenderTime(float milliseconds);
 

@@ -3,13 +3,21 @@
 #include "engine/scene/ComponentType.h"
 #include "game/debug/DebugAdapter.h"
 #include "game/debug/DebugWindow.h"
+#include "game/debug/ProtoDev_Info.h"
 #include "game/debug/RenderTimeCollector.h"
+#include "game/debug/gizmos/MeshBoundsGizmo.h"
+#include "game/debug/gizmos/PathDrawer.h"
+#include "game/debug/preview/ModelPreviewSceneController.h"
 
 namespace game {
 
 void RegisterDebugTypes() {
     ComponentType::Register<DebugWindow>("DebugWindow");
     ComponentType::Register<RenderTimeCollector>("RenderTimeCollector");
+    ComponentType::Register<ModelPreviewSceneController>("ModelPreviewSceneController");
+    ComponentType::Register<ProtoDev_Info>("ProtoDev_Info");
+    ComponentType::Register<PathDrawer>("PathDrawer");
+    ComponentType::Register<MeshBoundsGizmo>("MeshBoundsGizmo");
 
     static DebugAdapter adapter;
     DebugService::Use(&adapter);

@@ -10,6 +10,7 @@
 #include "game/app/Settings.h"
 #include "game/data/DataHandler.h"
 #include "game/debug/DebugWindow.h"
+#include "game/debug/preview/ModelPreviewSceneController.h"
 #include "game/ui/GUIPanels.h"
 #include "tests/game/Player.h"
 
@@ -56,6 +57,22 @@ void PressEverything() {
     Time::SetScale(1);
 }
 
+// To the stage with all templates, and back.
+void LookAtModels() {
+    auto press = [] {
+        DebugWindow::instance->showGUI = true;
+        Gui::Click("Model preview scene");
+        Player::Wait(0.1);
+    };
+    press();
+    Player::Until("models", [] {
+        const auto* stage = ModelPreviewSceneController::Instance.Get();
+        return stage && stage->ShownModels().size() > 100 && stage->ShownModels()[99].Instance;
+    });
+    press();
+    Player::Until("the menu again", Player::IsHome);
+}
+
 [[noreturn]] void TryTheWindow() {
     Player::Start();
     Player::Until("the first run", [] { return Main::instance && Main::instance->GetGameState() == GameState::Game; });
@@ -69,6 +86,7 @@ void PressEverything() {
                   [] { return Main::instance->GetGameState() == GameState::MainMenu && !Main::instance->menuIsLoading; });
     Player::Wait(2);
     PressEverything();
+    LookAtModels();
     DataHandler::instance->SetInt(IntValueKey::Coins, 4321);
     DataHandler::instance->QueueSave();
     Application::Quit();

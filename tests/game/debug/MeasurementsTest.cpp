@@ -2,6 +2,7 @@
 
 #include "game/debug/OnScreenTexts.h"
 #include "game/debug/RenderTimeCollector.h"
+#include "game/debug/preview/ModelPerfTest.h"
 #include "tests/engine/scene/SceneTest.h"
 
 namespace game {
@@ -52,6 +53,12 @@ TEST_F(Collector, MeasuresDrawingInWindows) {
     EXPECT_EQ(collector->renderTimeHigh, 0);
     collector->reset(false, true);
     EXPECT_EQ(collector->getAvgRenderTime(), -1);
+}
+
+TEST(ModelPerfTestTest, CopiesStandInRows) {
+    EXPECT_EQ(ModelPerfTest::PlaceOf(24, 25, 4, PerfTestPositioning::LinearSpaced), Vector3(-5, 0, 140));  // the last of 7 rows
+    EXPECT_EQ(ModelPerfTest::PlaceOf(7, 25, 4, PerfTestPositioning::GroupedSameZPos), Vector3(5, 0, 0.01f));
+    EXPECT_EQ(ModelPerfTest::PlaceOf(0, 1, 1, PerfTestPositioning::LinearSpaced), Vector3(-5, 0, 0));
 }
 
 }  // namespace
