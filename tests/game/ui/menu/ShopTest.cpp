@@ -135,12 +135,12 @@ TEST_F(ShopTest, GivesTheGiftOnceWhenItsTimeHasCome) {
 }
 
 TEST_F(ShopTest, CountsDownAndLooksAtTheClockAgain) {
-    SetGift(7199);
+    SetGift(7150);
     auto* card = OpenShop()[0];
-    EXPECT_EQ(card->TimerLayoutText->text, "txt_opens_in 1h 59m");
+    EXPECT_THAT(card->TimerLayoutText->text, testing::StartsWith("txt_opens_in 01:59:"));
     Clock::SetOffset(int64_t{3600} * Clock::TicksPerSecond);
     WaitASecond();
-    EXPECT_EQ(card->TimerLayoutText->text, "txt_opens_in 59m");
+    EXPECT_THAT(card->TimerLayoutText->text, testing::StartsWith("txt_opens_in 00:59:"));
     Clock::SetOffset(int64_t{7200} * Clock::TicksPerSecond);
     WaitASecond();
     Do(Button_Shop_FreeItemClicked);
