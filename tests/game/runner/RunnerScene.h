@@ -14,7 +14,6 @@
 #include "game/runner/energy/EnergyController.h"
 #include "game/runner/input/InputHandler.h"
 #include "game/runner/modes/BasicRunnerController.h"
-#include "game/track/grid/PathSliceBuilder.h"
 #include "game/track/objects/LaneObject.h"
 #include "tests/game/app/Content.h"
 #include "tests/game/track/RunScene.h"
@@ -45,7 +44,7 @@ protected:
         street = &MakeBlock(Design(1000));
         street->MyStatus = BlockStatus::Active;
         level->zPosForNextBlock = street->Design().Length();
-        level->zPosFarActivated = 200;  // so far he is led by the look-ahead grid
+        level->zPosFarActivated = 200;                                   // so far he is led by the look-ahead grid
         level->ResetCheckPosDistanceCounter(street->Design().Length());  // it is all there is
         LookAhead();
         level->energyController = static_cast<EnergyController*>(level->node->Add("EnergyController"));
@@ -74,9 +73,9 @@ protected:
     }
     // At the heights of the shipped scene.
     void LookAhead() {
-        auto* grid = static_cast<PathSliceBuilder*>(level->node->Add("PathSliceBuilder"));
+        size_t lane = 0;
         for (float height : {0.1f, 0.8f, 1.9f, 3.0f, 4.1f})
-            for (float x : {-2, 0, 2}) grid->LaneInfos.push_back({.Offset = {x, height}});
+            for (float x : {-2, 0, 2}) grid->LaneInfos.at(lane++).Offset = {x, height};
     }
     void MakeRunner() {
         runner->SetActive(false);
