@@ -1,8 +1,8 @@
 #include "game/ui/menu/shop/OfferLayout.h"
 
+#include "engine/scene/Template.h"
 #include "game/app/Settings.h"
 #include "game/config/GeneralConfigsAsset.h"
-#include "game/foundation/tools/SceneTools.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/ScreenTools.h"
 #include "game/ui/menu/shop/ShopItemTemplate.h"
@@ -49,8 +49,8 @@ std::string OfferLayout::GetRewardAmountText(GlobalType type, int amount) {
     }
 }
 
-void OfferLayout::SetupLayout(const ShopItem& offer) {
-    if (offer.nonConsumableSaveValue == FlagValueKey::None || !IsLayoutValid(offer)) return SceneTools::Destroy(node);
+bool OfferLayout::SetupLayout(const ShopItem& offer) {
+    if (offer.nonConsumableSaveValue == FlagValueKey::None || !IsLayoutValid(offer)) return false;
     ShowDescriptions(offer);
     if (!offer.isSubscription) ScreenTools::Write(headerText, LocalizationTexts::GetText(offer.itemName));
     if (offer.layoutType == OfferLayoutType::OfferLayout_Default) {
@@ -63,6 +63,7 @@ void OfferLayout::SetupLayout(const ShopItem& offer) {
     const GeneralAssetsSettings& settings = *Settings::instance->generalAssetsSettings;
     ScreenTools::Show(TermsLink, !settings.ToSLink.empty());
     ScreenTools::Show(PrivacyLink, !settings.PrivacyPolicyLink.empty());
+    return true;
 }
 
 void OfferLayout::ShowDescriptions(const ShopItem& offer) const {

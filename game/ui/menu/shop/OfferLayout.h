@@ -33,8 +33,8 @@ public:
     static Color GetRewardColor(GlobalType type);
     static std::string GetRewardAmountText(GlobalType type, int amount);
 
-    // Removes itself when the offer doesn't fit into it.
-    void SetupLayout(const ShopItem& offer);
+    // False when the offer doesn't fit into it.
+    bool SetupLayout(const ShopItem& offer);
 
 private:
     struct RewardEntry {

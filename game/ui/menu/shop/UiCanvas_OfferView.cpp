@@ -1,5 +1,6 @@
 #include "game/ui/menu/shop/UiCanvas_OfferView.h"
 
+#include "engine/core/Log.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
 #include "game/data/DataHandler.h"
@@ -35,9 +36,11 @@ Routine UiCanvas_OfferView::LoadLayout() {
         ResLoadBase::LoadBundleAssetAsync("Prefabs/Menu/Templates/Offers/" + NameOf(shopItem.layoutType), TemplateEnding, 0, 1);
     while (!load->IsDone()) co_await NextFrame();
     Node* made = Instantiate(load->GetTransform(), offerLayoutHolder->node);
-    if (!made) co_return;
-    layout = made->Get<OfferLayout>();
-    layout->SetupLayout(shopItem);
+    layout = made ? made->Get<OfferLayout>() : nullptr;
+    if (!layout || !layout->SetupLayout(shopItem)) {
+        engine::Log::Error("the offer {} can't be shown as {}", shopItem.shopID, NameOf(shopItem.layoutType));
+        Close(false, false);
+    }
 }
 
 // ---------------------------------------------------------------------------------------------------- offers that end

@@ -352,6 +352,8 @@ TEST_F(OfferTest, EndWithTheirHours) {
 }
 
 TEST_F(OfferTest, LetTheScreenBelowGoOn) {
+    AddTemplate("Prefabs/Menu/Templates/Offers/OfferLayout_Lawkeeper")->root->Add<OfferLayout>();
+    offered.layoutType = OfferLayoutType::OfferLayout_Lawkeeper;
     panels->ShowGUIPanel(PanelId::UiCanvas_ContinueRun);
     offered.runtimePlacement = IAPPlacement::ContinueRun_Autom;
     OpenOffer(offered);
@@ -410,13 +412,13 @@ TEST_F(OfferTest, ShowTheirRewards) {
         RunFrames(4);
         std::string shown;
         bool plus = false;
-        const auto layouts = view->node->GetAllBelow<OfferLayout>();
-        for (const OfferLayout* layout : layouts) {
+        const bool isOpen = panels->isPanelActive(PanelId::UiCanvas_OfferView);
+        for (const OfferLayout* layout : isOpen ? view->node->GetAllBelow<OfferLayout>() : std::vector<OfferLayout*>()) {
             for (const RewardTemplate* row : layout->rewardLayout->GetAllBelow<RewardTemplate>())
                 shown += row->RewardAmountText->text + " ";
             plus = layout->plusSign->IsActive();
         }
-        EXPECT_EQ(layouts.empty() ? "none" : shown, rows);
+        EXPECT_EQ(isOpen ? shown : "none", rows);
         EXPECT_EQ(plus, hasPlus);
         panels->CloseGUIPanel(PanelId::UiCanvas_OfferView, true, false);
         RunFrames();
