@@ -116,6 +116,7 @@ TEST_F(MainObject, AnswersTheBackKeyByStateAndPanels) {
         {GameState::MainMenu, {UiCanvas_Settings}, "do Event_OpenPanel 1\n"},
         {GameState::MainMenu, {UiCanvas_MissionJournal}, "do Button_CloseJournal \n"},
         {GameState::MainMenu, {UiCanvas_Shop}, "click UiCanvas_Shop\n"},
+        {GameState::MainMenu, {UiCanvas_MissionArea}, "click UiCanvas_MissionArea\n"},
         {GameState::MainMenu, {UiCanvas_Home, UiCanvas_LoginCalendar}, "close UiCanvas_LoginCalendar\n"},
         {GameState::MainMenu, {UiCanvas_Home, UiCanvas_IntroComic}, "do Event_ComicIntroPanelClicked \n"},
         {GameState::MainMenu,

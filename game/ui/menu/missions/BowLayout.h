@@ -8,7 +8,7 @@ namespace game {
 
 class BowLayout final : public Layout {
 public:
-    float spacing = 230;  // from middle to middle
+    float spacing = 230;  // from middle to middle, or less when there is no room
     float drop = 45;      // of the first beside the middle; it grows with the square of the way
     FIELDS_OF(Layout, spacing, drop)
 

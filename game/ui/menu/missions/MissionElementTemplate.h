@@ -11,8 +11,6 @@
 
 namespace game {
 
-class ChapterTemplate;
-
 class MissionElementTemplate final : public Component {
 public:
     Ref<InputListener> MissionButton;
@@ -24,7 +22,7 @@ public:
     Ref<Label> MissionNumberText, MissionDescText;
     Ref<Image> MissionClaimedImage;
     Ref<Node> StarsLayout;  // has the three stars, which are images
-    Ref<Image> RewardImage, RewardGlow;
+    Ref<Image> RewardImage;
     Ref<Label> RewardText, RewardInfoText;
     Ref<ClipPlayer> RewardAnimation, CurrentElementAnimation;
 
@@ -37,15 +35,14 @@ public:
     Vector2 stationOnCard{0}, starsBelowStation{0}, starsOnCard{0};  // from the cell's middle; the second from the station's
     bool largeElement = false;                                       // it opens a new place
     FIELDS(MissionButton, SelectedGlow, BGImage, MissionBan, StationText, Friend, MissionNumberText, MissionDescText,
-           MissionClaimedImage, StarsLayout, RewardImage, RewardGlow, RewardText, RewardInfoText, RewardAnimation,
-           CurrentElementAnimation, Card, Station, Reward, unfolded, foldedHeight, unfoldedHeight, foldedStarsScale,
-           stationOnCard, starsBelowStation, starsOnCard, largeElement)
+           MissionClaimedImage, StarsLayout, RewardImage, RewardText, RewardInfoText, RewardAnimation, CurrentElementAnimation,
+           Card, Station, Reward, unfolded, foldedHeight, unfoldedHeight, foldedStarsScale, stationOnCard, starsBelowStation,
+           starsOnCard, largeElement)
 
     // ---- which one it is
     int missionIndex = 0;
     GlobalType rewardType = GlobalType::None;  // of reaching it
     int rewardValue = 0;
-    Ref<ChapterTemplate> parentChapter;
     bool skipReward = false;  // the player has it already
     bool hasPicture = false;  // or soon will
 

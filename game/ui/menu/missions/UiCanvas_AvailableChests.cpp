@@ -129,6 +129,7 @@ void UiCanvas_AvailableChests::BuyOpenButtonClicked() {
 }
 
 void UiCanvas_AvailableChests::FreeOpenButtonClicked() {
+    if (isClosing() || Data().GetSlotChestType(0) == GlobalType::None) return;
     auto open = [panel = Ref(this)] {
         Data().SkipChestTimer();
         if (panel && !panel->isClosing()) panel->OpenSlotChest();

@@ -17,7 +17,6 @@ struct RepairableLevel;
 class UiCanvas_MissionArea final : public GUIPanel {
 public:
     Ref<game::StampCard> StampCard;
-    Ref<InputListener> BackButton;
     Ref<Rectangle> ResourcesHolder;  // its parent is all that is about the next repair
     // A resource. Its children are its icon, a text, a mark that there is enough of it, and a button that buys the rest.
     Ref<Node> ResourceTemplate;
@@ -25,8 +24,8 @@ public:
     Ref<Node> MissionCheckmark;
     Ref<Label> LevelText, DescriptionText, CompleteMissionText;
     Ref<Image> ProgressBar;  // of all repairs
-    FIELDS_OF(GUIPanel, StampCard, BackButton, ResourcesHolder, ResourceTemplate, FixButton, CollectMoreButton, MissionCheckmark,
-              LevelText, DescriptionText, CompleteMissionText, ProgressBar)
+    FIELDS_OF(GUIPanel, StampCard, ResourcesHolder, ResourceTemplate, FixButton, CollectMoreButton, MissionCheckmark, LevelText,
+              DescriptionText, CompleteMissionText, ProgressBar)
     OPERATIONS(UpdateResourceView, StampCardVisible)
 
     void UpdateResourceView();

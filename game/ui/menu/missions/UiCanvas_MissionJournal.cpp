@@ -141,20 +141,19 @@ bool UiCanvas_MissionJournal::BuildChapter(const Template& source, int chapter, 
     auto& parts = *made->Get<ChapterTemplate>();
     Write(parts.ChapterNumberText, LocalizationTexts::GetText(TextId::txt_chapter, chapter + 1));
     const int first = chapter * ChapterTemplate::Missions;
-    for (int i = 0; i < ChapterTemplate::Missions; i++) BuildCell(parts, first + i);
+    for (int i = 0; i < ChapterTemplate::Missions; i++) BuildCell(parts.MissionElementsLayout->node, first + i);
     parts.Sign->SetParent(cells[first]->node, Keep::LocalPlace);
     return true;
 }
 
-void UiCanvas_MissionJournal::BuildCell(ChapterTemplate& chapter, int index) {
+void UiCanvas_MissionJournal::BuildCell(Node* parent, int index) {
     const Mission& mission = Missions()[index];
     const Value reward = RewardOf(mission);
     const bool opensPlace = reward.Type == GlobalType::Reward_UnlockSite;
-    Node* made = Instantiate(opensPlace ? MissionElementLarge : MissionElementDefault, chapter.MissionElementsLayout->node);
+    Node* made = Instantiate(opensPlace ? MissionElementLarge : MissionElementDefault, parent);
     made->SetIndex(0);
     Cell* cell = made->Get<Cell>();
     cells[index] = cell;
-    cell->parentChapter = &chapter;
     cell->rewardType = reward.Type;
     cell->rewardValue = reward.Amount;
     // A friend may have come by another way.

@@ -62,7 +62,7 @@ private:
     // ---- chapters
     Routine BuildChapters(int count, bool forward, bool isFirst);
     bool BuildChapter(const Template& source, int chapter, bool forward);
-    void BuildCell(ChapterTemplate& chapter, int index);
+    void BuildCell(Node* parent, int index);
     void LoadPictures();
     void ShowFirst();
     void OnScrolled(Vector2 position);
