@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <functional>
 
 #include "engine/Engine.h"
 #include "engine/core/Text.h"
@@ -20,7 +21,9 @@
 #include "game/data/DataHandler.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
+#include "game/runner/modes/BasicRunnerController.h"
 #include "game/track/LevelController.h"
+#include "game/track/grid/PathSliceBuilder.h"
 #include "game/ui/GUIPanels.h"
 #include "tests/game/Bot.h"
 
@@ -99,6 +102,50 @@ void BeginRun(SiteId site, uint32_t seed) {
     std::_Exit(hits);
 }
 
+void PlayUntil(int mostSeconds, const std::function<bool()>& isSo) {
+    for (int frame = 0; frame < mostSeconds * 60 && !isSo(); frame++) Step();
+}
+
+// One whole flight, and one that ends with the run. Ends with the number of things that aren't as they should be afterwards.
+[[noreturn]] void Fly() {
+    int wrong = 0;
+    auto expect = [&wrong](bool isSo, const char* what) {
+        if (!isSo) fmt::print(stderr, "not so: {}\n", what);
+        wrong += !isSo;
+    };
+    BeginRun(SiteId::MiniScene_MiniTown, 1);
+    PlayUntil(60, [] { return LevelController::instance && LevelController::instance->InitializeDone(); });
+    LevelController& level = *LevelController::instance;
+    MainCharacterController& runner = *level.MainCharacterController;
+    const RunSession& run = *Main::instance->RuntimeStatisticsValues;
+    for (bool isCutShort : {false, true}) {
+        PlayUntil(1, [] { return false; });
+        const int coins = run.GetStat(StatValueKey::CoinsCollected);
+        level.ChangeGameMode(GameMode::SuperHero, 0);
+        PlayUntil(10, [&] { return runner.ActiveController->ControlState.Has(ControlStateFlags::InputControl); });
+        PlayUntil(2, [] { return false; });
+        expect(level.energyController->paused, "meters wait");
+        Input::FeedKey(Key::Left, true);
+        Input::FeedKey(Key::Left, false);
+        PlayUntil(1, [] { return false; });
+        expect(std::abs(runner.node->Position().x - LevelController::GetLaneXPos(Lane::Left)) < 0.01f, "he changes lanes");
+        level.RunEnding = isCutShort;
+        PlayUntil(40, [&] { return isCutShort || level.CurrentGameMode == GameMode::Default; });
+        Step();
+        expect(!level.energyController->paused, "meters go on");
+        expect(PathSliceBuilder::Instance->IsEnabled(), "the track is seen");
+        expect(!World::Find("SHL_coinHolderBLock"), "the coins are gone");
+        if (isCutShort) break;
+        expect(run.GetStat(StatValueKey::CoinsCollected) > coins, "he has found coins");
+        expect(runner.ActiveController == runner.BasicRunner.Get(), "he runs");
+        expect(runner.node->Position().y == LevelController::GetGroundYPos(), "he is on the ground");
+        const float z = runner.node->Position().z;
+        PlayUntil(1, [] { return false; });
+        expect(runner.node->Position().z > z + 15, "he gets on");
+    }
+    std::_Exit(wrong);
+}
+
 class LongRunDeathTest : public testing::Test {
 protected:
     LongRunDeathTest() {
@@ -107,10 +154,14 @@ protected:
     }
     ~LongRunDeathTest() override { std::filesystem::remove_all(folder); }
 
-    std::string Play(SiteId site, uint32_t seed, int speedLevel, float distance) {
-        const std::string data = folder + "/data", file = folder + "/result";
+    void ForgetPlayer() {
+        const std::string data = folder + "/data";
         std::filesystem::remove_all(data);
         setenv("XDG_DATA_HOME", data.c_str(), true);
+    }
+    std::string Play(SiteId site, uint32_t seed, int speedLevel, float distance) {
+        const std::string file = folder + "/result";
+        ForgetPlayer();
         EXPECT_EXIT(PlayRun(site, seed, speedLevel, distance, file), testing::ExitedWithCode(0), "")
             << NameOf(site) << " " << seed << " " << speedLevel;
         std::string result;
@@ -139,6 +190,11 @@ TEST_F(LongRunDeathTest, EverythingCanBePassedAndComesAgain) {
             for (speedLevel = 0; speedLevel <= 5; speedLevel++)
                 if (NameOf(static_cast<SiteId>(site)).find("Reserved") == std::string::npos)
                     Play(static_cast<SiteId>(site), seed, speedLevel, speedLevel == 0 ? 5000 : 3000);
+}
+
+TEST_F(LongRunDeathTest, AFlightLeavesNothingBehind) {
+    ForgetPlayer();
+    EXPECT_EXIT(Fly(), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace
