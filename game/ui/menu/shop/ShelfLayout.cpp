@@ -23,8 +23,8 @@ std::vector<ShelfLayout::Shelf> ShelfLayout::Fill() const {
 }
 
 float ShelfLayout::PreferredSize(int axis) {
-    float height = Padding(1);
     if (axis == 0) return -1;
+    float height = Padding(1);
     for (const Shelf& shelf : Fill()) height += shelf.height;
     return height;
 }

@@ -45,10 +45,7 @@ void UiCanvas_Shop::PopulateShop() {
     SceneTools::destroyChildren(ShopItemsLayout->node);
     CreateSpecialOffer();
     Data().checkFreeItemAvailability();
-    if (const ShopItem* item = FreeItem(); item && FitsOnCard(*item)) {
-        freeItemCard = AddCard(FreeItemTemplate, *item).view;
-        ShowFreeItem();
-    }
+    if (const ShopItem* item = FreeItem(); item && FitsOnCard(*item)) freeItemCard = AddCard(FreeItemTemplate, *item).view;
     for (const ShopItem& item : Configs().shop.ShopItems)
         if (FitsOnCard(item) && Till::Sells(item)) AddItem(item);
     RefreshCards();
@@ -127,10 +124,8 @@ int64_t UiCanvas_Shop::SecondsUntilFreeItem() {
     return int64_t{Data().GetInt(IntValueKey::Shop_FreeItemTimer)} - Main::SecondsSinceEpochNow();
 }
 
-void UiCanvas_Shop::ShowFreeItem() {
-    const ShopItem* item = FreeItem();
-    if (!item || !freeItemCard) return;
-    freeItemCard->Show(*item);
+void UiCanvas_Shop::ShowNextFreeItem() {
+    if (const ShopItem* item = FreeItem(); item && freeItemCard) freeItemCard->Show(*item);
     RefreshFreeItemCard();
 }
 
@@ -172,7 +167,7 @@ void UiCanvas_Shop::ClaimFreeItem() {
     Data().SetInt(IntValueKey::Shop_FreeItemIndex, -1);
     Data().HandlePurchase(index, true, false, CurrencyGainReason::shop_free, false);
     Data().checkFreeItemAvailability();
-    if (auto* shop = Panels().GetInstance<UiCanvas_Shop>()) shop->ShowFreeItem();
+    if (auto* shop = Panels().GetInstance<UiCanvas_Shop>()) shop->ShowNextFreeItem();
 }
 
 // ---------------------------------------------------------------------------------------------------- its end

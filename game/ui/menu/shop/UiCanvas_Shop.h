@@ -43,7 +43,7 @@ private:
     void PopulateShop();
     void CreateSpecialOffer();
     void AddItem(const ShopItem& item);
-    void ShowFreeItem();
+    void ShowNextFreeItem();
     void RefreshCards();
     void RefreshFreeItemCard();
     bool TakeClick();
