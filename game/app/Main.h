@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "game/app/InGameNotifications.h"
 #include "game/app/MainBase.h"
 #include "game/app/PanelId.h"
 #include "game/app/RunBonusCharacters.h"
@@ -57,6 +58,7 @@ public:
     SessionStatisticsValues sessionStatisticsValues;
     void CreateOrClearSessionStatistics() { sessionStatisticsValues = {}; }
     ClientConfigIntValues ccIntValues;
+    InGameNotifications notificationLog;
     double onLowMemoryTime = 0;  // seconds since the start, of the last one that was acted on
     int onLowMemoryCount = 0;
 

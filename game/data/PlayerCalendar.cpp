@@ -2,7 +2,6 @@
 
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
-#include "game/data/PlayerScreens.h"
 
 namespace game {
 
@@ -29,7 +28,6 @@ std::vector<Value> PlayerCalendar::ClaimLoginCalendarReward() {
         fromChest = Data().OpenChest(reward.Type, CurrencyGainReason::login_calendar);
     else
         Data().GiveCurrency(reward.Type, reward.Amount, CurrencyGainReason::login_calendar, false);
-    PlayerScreens::Get().ShowCalendarReward(reward, fromChest);
     return fromChest;
 }
 

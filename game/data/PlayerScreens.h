@@ -38,7 +38,6 @@ public:
     virtual void ShowChest(GlobalType /*chest*/, const std::vector<Value>& /*contents*/) {}
     // What came out of a chest that was reached with a claim, if the journal is open.
     virtual void SetPreviousClaimRewards(const std::vector<Value>&) {}
-    virtual void ShowCalendarReward(const Value& /*reward*/, const std::vector<Value>& /*fromChest*/) {}
     virtual void ShowBoughtPurchase(const std::vector<Value>& /*granted*/, const std::vector<Value>& /*fromChest*/) {}
 
     // ---- in a run

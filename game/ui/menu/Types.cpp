@@ -13,6 +13,7 @@
 #include "game/ui/menu/UiCanvas_Settings.h"
 #include "game/ui/menu/characters/Types.h"
 #include "game/ui/menu/gifts/UiCanvas_Leaderboards.h"
+#include "game/ui/menu/gifts/UiCanvas_LoginCalendar.h"
 #include "game/ui/menu/gifts/UiCanvas_WheelOfFortune.h"
 #include "game/ui/menu/missions/Types.h"
 #include "game/ui/menu/shop/Types.h"
@@ -28,6 +29,8 @@ void RegisterMenuTypes() {
     RegisterMissionScreenTypes();
     RegisterShopTypes();
 
+    ComponentType::Register<UiCanvas_LoginCalendar>("UiCanvas_LoginCalendar");
+    ComponentType::Register<LoginRewardTemplate>("LoginRewardTemplate");
     ComponentType::Register<UiCanvas_WheelOfFortune>("UiCanvas_WheelOfFortune");
     ComponentType::Register<WheelPrize>("WheelPrize");
     ComponentType::Register<UiCanvas_Leaderboards>("UiCanvas_Leaderboards");

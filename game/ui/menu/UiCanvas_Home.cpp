@@ -89,7 +89,6 @@ void UiCanvas_Home::init(const PanelArgs& args, const PanelLoads&) {
         CheckNotificationsAndHints(true);
     }
     if (Configs().HasFlag(GeneralFlag::TightEnergy)) Show(FreeRunButton, false);
-    RefuseMissingScreens();
     SetCharacterButtonsArgs();
     if (!args.IsEmpty()) Panels().ShowGuiPanelAsync(args.Get<PanelId>(0));
     if (MenuService::Get().AllowInput()) EnableCharacterButtons(true);
@@ -100,16 +99,6 @@ void UiCanvas_Home::HideForNewPlayer() {
          {LeaderboardsButton, WheelOfFortuneButton, FreeRunButton, MissionJournalButton, LoginCalendarButton, CharacterButton})
         Show(button, false);
     for (const Ref<Node>& part : MoreButtons) Show(part, false);
-}
-
-// The button of a screen that isn't built yet shakes its head.
-void UiCanvas_Home::RefuseMissingScreens() {
-    using enum Vantor::Input::ID;
-    for (InputListener* button : node->GetAllBelow<InputListener>(true)) {
-        const bool opensPanel = button->arg2 == Event_OpenPanel, opensCharacter = button == CharacterButton;
-        const PanelId panel = opensPanel ? ToPanel(button->arg1) : PanelId::UiCanvas_CharacterUpgrade;
-        if ((opensPanel || opensCharacter) && !GUIPanels::Exists(panel)) button->SetEnabled(false);
-    }
 }
 
 void UiCanvas_Home::ShowMission() {

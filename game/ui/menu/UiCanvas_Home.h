@@ -91,7 +91,6 @@ public:
 private:
     void ShowMission();
     void HideForNewPlayer();
-    void RefuseMissingScreens();
     bool OfferReturnToMenu();
     void CheckStartUpOffer();
     ShopItem FindStartUpOffer() const;

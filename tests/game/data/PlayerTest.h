@@ -51,9 +51,6 @@ struct SeenScreens final : PlayerScreens {
     void ShowOutOfEnergy(bool offerFreeRun) override { seen += offerFreeRun ? "energy " : "energy! "; }
     void ShowChest(GlobalType chest, const std::vector<Value>& shown) override { seen += NameOf(chest) + " ", contents = shown; }
     void SetPreviousClaimRewards(const std::vector<Value>& shown) override { seen += "reached ", contents = shown; }
-    void ShowCalendarReward(const Value& reward, const std::vector<Value>&) override {
-        seen += fmt::format("{}x{} ", reward.Amount, NameOf(reward.Type));
-    }
     void ShowBoughtPurchase(const std::vector<Value>& granted, const std::vector<Value>&) override {
         seen += fmt::format("bought {} ", NameOf(granted.at(0).Type));
     }

@@ -134,9 +134,7 @@ TEST_F(Stories, AWeekOfLogins) {
     for (int day : {27, 28, 30, 31}) coins.push_back(login(day));
     EXPECT_THAT(coins, ElementsAre(50, 100, 150, 200));
     EXPECT_EQ(Player().GetDaysSinceLastLoginCalendarClaim(), 0);
-    screens.Take();
-    EXPECT_EQ(login(32), 3000);
-    EXPECT_EQ(screens.Take(), "1xChest_Best ");
+    EXPECT_EQ(login(32), 3000);  // from a chest
     EXPECT_EQ(login(33), 0);  // the cycle is over
     EXPECT_EQ(Player().GetDaysSinceLastLoginCalendarClaim(), 1);
     Player().StartNewLoginCalendarCycle();

@@ -1,4 +1,5 @@
-// The screens of the menu, each opened for the first time: the work of all threads without drawing, and the longest frame.
+// The screens of the menu, each opened for the first time: the work of all threads without drawing, the longest frame, and a
+// frame in which nothing happens any more.
 #include <benchmark/benchmark.h>
 
 #include "bench/game/ui/MenuStage.h"
@@ -41,6 +42,12 @@ void OpenScreen(benchmark::State& state, PanelId panel, const PanelArgs& args) {
         if (!GUIPanels::instance->GetInstance(panel)) state.SkipWithError("the screen didn't open");
     }
     state.counters["longest_frame_ms"] = longestFrame * 1000;
+    constexpr int frames = 300;
+    for (int i = 0; i < frames; i++) MenuStage::RunFrame();
+    state.counters["resting_frame_ms"] = MenuStage::WorkOf([] {
+                                             for (int i = 0; i < frames; i++) MenuStage::RunFrame();
+                                         }) *
+                                         1000 / frames;
 }
 // Of all offers the one with the largest pictures.
 PanelArgs HeroOffer() {
@@ -71,6 +78,9 @@ SCREEN(MissionArea);
 SCREEN(Shop);
 SCREEN(AgeGate);
 SCREEN_WITH(OfferView, HeroOffer());
+SCREEN(WheelOfFortune);
+SCREEN(Leaderboards);
+SCREEN(LoginCalendar);
 
 // All of its chapters have come in. With `way` the player turns the wheel by as much in each frame.
 void Journal(benchmark::State& state, float way) {

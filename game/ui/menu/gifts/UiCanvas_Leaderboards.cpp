@@ -36,22 +36,17 @@ PanelArgs UiCanvas_Leaderboards::GetArgs(int score, std::vector<LeaderboardEntry
 void UiCanvas_Leaderboards::init(const PanelArgs& args, const PanelLoads&) {
     entries = args.Get<std::vector<LeaderboardEntry>>(1);
     finalScore = args.Get<int>(0);
-    if (args.IsEmpty() && (SecondsLeft() < 1 || !leaderboardsStartUpCheckDone)) {
+    if (args.IsEmpty()) {
         finalScore = Data().Leaderboard_UserScore();  // the next cup begins without points
         entries = Data().LeaderboardStartUpCheck();
-        leaderboardsStartUpCheckDone = true;
     }
     finishedMode = !entries.empty();
     if (!finishedMode) return ShowPresentCup();
-    std::ranges::stable_sort(entries, std::greater(), &LeaderboardEntry::score);
-    ShowTimeLeft();
     PopulateLeaderboards();
 }
 
 void UiCanvas_Leaderboards::ShowPresentCup() {
     entries = Data().ReturnInFinalScoreFormat(Data().opponents());
-    std::ranges::stable_sort(entries, std::greater(), &LeaderboardEntry::score);
-    ShowTimeLeft();
     PopulateLeaderboards();
 }
 
@@ -61,19 +56,16 @@ int UiCanvas_Leaderboards::SecondsLeft() const {
 }
 
 void UiCanvas_Leaderboards::ShowTimeLeft() {
-    refreshTimer = 0;
-    Write(TimeLeftText, TimeTools::returnTimeInHoursMinutesSecondsFormat(finishedMode ? 0 : SecondsLeft()));
-}
-
-void UiCanvas_Leaderboards::OnUpdate() {
-    refreshTimer += Time::Delta();
-    if (refreshTimer >= 1) ShowTimeLeft();
+    int left = finishedMode ? 0 : SecondsLeft();
+    if (left > 60) left -= left % 60;  // the text leaves them out
+    if (std::exchange(shownSeconds, left) != left) Write(TimeLeftText, TimeTools::returnTimeInHoursMinutesSecondsFormat(left));
 }
 
 // ---------------------------------------------------------------------------------------------------- the ladder
 
 void UiCanvas_Leaderboards::PopulateLeaderboards() {
     ownRoutines.KillAll();
+    ShowTimeLeft();
     ClearRows();
     for (const LeaderboardEntry& rival : entries) AddRival(rival);
     const int seen = Data().GetInt(IntValueKey::Leaderboard_Previous_Seen_Rank);

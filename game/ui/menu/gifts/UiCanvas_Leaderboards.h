@@ -15,9 +15,6 @@ public:
     FIELDS_OF(LadderPanel, TimeLeftText)
     OPERATIONS(ClaimRewardClosed)
 
-    // Since the start of the program somebody has looked whether the cup is over.
-    static inline bool leaderboardsStartUpCheckDone = false;
-
     // The end of a cup: the player's points and his rivals. Without rivals, or without arguments, it shows the present one.
     static PanelArgs GetArgs(int score, std::vector<LeaderboardEntry> rivals, bool flag);
 
@@ -27,7 +24,7 @@ public:
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void show() override;
-    void OnUpdate() override;
+    void OnUpdate() override { ShowTimeLeft(); }
     void OnClosing() override;
     void OnPanelDestroyed() override;
 
@@ -42,10 +39,10 @@ private:
     Routine RankRoutine();
     bool ClaimFinalReward();
 
-    std::vector<LeaderboardEntry> entries;  // the best first
+    std::vector<LeaderboardEntry> entries;  // in any order
     bool finishedMode = false;              // they stand as the cup has ended
     int finalScore = 0;                     // of the player
-    float refreshTimer = 0;                 // seconds
+    int shownSeconds = -1;                  // until it ends
 };
 
 }  // namespace game

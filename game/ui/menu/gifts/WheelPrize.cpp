@@ -1,9 +1,7 @@
 #include "game/ui/menu/gifts/WheelPrize.h"
 
-#include "game/foundation/BundleAssetLoad.h"
-#include "game/foundation/jobs/FrameJobScheduler.h"
-#include "game/foundation/jobs/SpriteAssignJob.h"
 #include "game/resources/ResLoad.h"
+#include "game/ui/menu/missions/RewardPicture.h"
 
 namespace game {
 
@@ -22,8 +20,7 @@ std::shared_ptr<BundleAssetLoad> LoadPicture(const WheelOfFortuneReward& prize) 
 
 void WheelPrize::Show(const WheelOfFortuneReward& prize) {
     Amount->text = std::to_string(prize.amount);
-    if (auto picture = LoadPicture(prize))
-        ResLoadBase::_instance->myJobQueue->AddJob(std::make_shared<SpriteAssignJob>(picture, Icon.Get()));
+    RewardPicture::Assign(LoadPicture(prize), Icon);
 }
 
 void WheelPrize::ShowChance(float chance, float best) {

@@ -1,0 +1,158 @@
+#include "game/ui/menu/gifts/UiCanvas_LoginCalendar.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Template.h"
+#include "game/app/Main.h"
+#include "game/app/services/SdkService.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/data/DataHandler.h"
+#include "game/foundation/tools/TimeTools.h"
+#include "game/resources/ResLoad.h"
+#include "game/texts/LocalizationTexts.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/UIController.h"
+#include "game/ui/menu/missions/RewardPicture.h"
+#include "game/ui/menu/missions/UiCanvas_MissionRewards.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Day = 86400, Week = 7 * Day;  // seconds
+constexpr double RewardDelay = 1.5;         // seconds
+
+int DayCount() {
+    return static_cast<int>(ScreenTools::Configs().LoginRewards.size());
+}
+
+int ClaimCount() {
+    return ScreenTools::Data().GetInt(IntValueKey::LoginCalendarClaimCount);
+}
+
+// Since the cycle began.
+int64_t Elapsed() {
+    return int64_t{Main::SecondsSinceEpochNow()} - ScreenTools::Data().GetInt(IntValueKey::LoginCalendarCycleStart);
+}
+
+// Each heap of coins is larger than the one of the day before.
+std::shared_ptr<BundleAssetLoad> LoadPicture(const Value& reward, int day) {
+    constexpr SpriteId heaps[] = {SpriteId::Icon_Coin, SpriteId::Icon_Coins, SpriteId::Icon_Coins_02, SpriteId::Icon_Coins_03};
+    if (reward.Type != GlobalType::Currency_Coins) return ResLoad::instance->GetImageWithGlobalTypeAsync(reward.Type);
+    return ResLoad::instance->GetImageAsync(heaps[std::min<size_t>(day, std::size(heaps) - 1)]);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------- today's gift
+
+void UiCanvas_LoginCalendar::init(const PanelArgs&, const PanelLoads&) {
+    if (UIController::instance) UIController::instance->EnableDisableResources(false);
+    ClaimToday();
+    ShowTimeLeft();
+    ownRoutines.Start(BuildRoutine());
+}
+
+void UiCanvas_LoginCalendar::ClaimToday() {
+    DataHandler& data = Data();
+    const bool isComplete = ClaimCount() >= DayCount();
+    const bool isOver = data.GetInt(IntValueKey::LoginCalendarCycleStart) == 0 || Elapsed() >= Week ||
+                        (isComplete && data.GetDaysSinceLastLoginCalendarClaim() > 0);
+    if (isOver) data.StartNewLoginCalendarCycle();
+    const int claimed = ClaimCount();
+    if (Elapsed() / Day < claimed) return;
+    dailyRewardsFromChest = data.ClaimLoginCalendarReward();
+    if (ClaimCount() > claimed) dailyReward = Configs().LoginRewards[claimed];
+}
+
+void UiCanvas_LoginCalendar::ShowTimeLeft() {
+    refreshTimer = 0;
+    const int64_t length = ClaimCount() < DayCount() ? Week : int64_t{ClaimCount()} * Day;
+    const int left = static_cast<int>(std::clamp<int64_t>(length - Elapsed(), 0, Week));
+    Write(ResetsInTimerText,
+          LocalizationTexts::GetText(TextId::txt_resets_in_arg, TimeTools::returnTimeInDaysHoursMinutesSecondsFormat(left)));
+}
+
+void UiCanvas_LoginCalendar::OnUpdate() {
+    refreshTimer += Time::Delta();
+    if (refreshTimer >= 1) ShowTimeLeft();
+}
+
+// ---------------------------------------------------------------------------------------------------- the days
+
+void UiCanvas_LoginCalendar::ShowDay(game::LoginRewardTemplate& cell, int day) {
+    const Value& reward = Configs().LoginRewards[day];
+    const bool isClaimed = day < ClaimCount(), isNew = day == ClaimCount() - 1 && dailyReward.Type != GlobalType::None;
+    Write(cell.DayNumberText, LocalizationTexts::GetText(TextId::txt_day, day + 1));
+    Write(cell.RewardSumText, std::to_string(reward.Amount));
+    RewardPicture::Assign(LoadPicture(reward, day), cell.RewardIcon);
+    if (cell.WeatherImage && !Weather.empty()) cell.WeatherImage->sprite = Weather[std::min<size_t>(day, Weather.size() - 1)];
+    Show(cell.CollectedImage, isClaimed);
+    if (!isNew) {
+        if (isClaimed) cell.RewardIcon->color.a = 0.4f;
+        return;
+    }
+    if (cell.BGImage && TodayBG) cell.BGImage->sprite = TodayBG;
+    cell.CollectedImage->node->SetLocalScale(Vector3(0));
+    cell.CollectAnim->SetEnabled(true);
+}
+
+Routine UiCanvas_LoginCalendar::BuildRoutine() {
+    for (int day = 0; day < DayCount() - 1; day++) {
+        auto& cell = *Instantiate(LoginRewardTemplate->node, RewardsLayout.Get())->Get<game::LoginRewardTemplate>();
+        ShowDay(cell, day);
+        cell.node->SetActive(true);
+    }
+    Show(LastReward, DayCount() > 0);
+    if (DayCount() > 0) ShowDay(*LastReward, DayCount() - 1);
+    co_await Seconds(RewardDelay);
+    ShowReward();
+}
+
+void UiCanvas_LoginCalendar::ShowReward() {
+    if (!dailyRewardsFromChest.empty()) {
+        Panels().ShowGuiPanelAsync(
+            PanelId::UiCanvas_MissionRewards,
+            UiCanvas_MissionRewards::GetArgs(MissionRewardsSource::ExtraChest, dailyReward.Type, dailyRewardsFromChest));
+    } else if (dailyReward.Type == GlobalType::Currency_Coins) {
+        SdkService::Get().HideBigNative();
+        Panels().RewardType = "Logindouble";
+        Panels().ShowGUIPopupAsync(PopupType::ClaimReward, LocalizationTexts::GetText(TextId::txt_collect_reward), "",
+                                   fmt::format("x{}", dailyReward.Amount),
+                                   {ResLoad::instance->GetImageAsync(SpriteId::Icon_Coins)}, false);
+    }
+}
+
+void UiCanvas_LoginCalendar::RewardPopupClosed() {
+    rewardPopupClosed = true;
+    Close(false, false);
+}
+
+// ---------------------------------------------------------------------------------------------------- its life
+
+void UiCanvas_LoginCalendar::show() {
+    GUIPanel::show();
+    SdkService& sdk = SdkService::Get();
+    if (std::exchange(UIController::BtnClick_OpenPanel, false) && sdk.GetIntersFlag()) sdk.ShowInters("LoginCalendar");
+    if (sdk.GetBigNativeFlag()) sdk.ShowBigNative();
+    ownRoutines.Start(StarRoutine());
+}
+
+Routine UiCanvas_LoginCalendar::StarRoutine() {
+    for (int i = 0; i < StarParent->ChildCount(); i++) {
+        if (auto* star = StarParent->Child(i)->Get<ClipPlayer>()) star->Play();
+        co_await Seconds(0.5 + Random::Int(0, 2));
+    }
+}
+
+void UiCanvas_LoginCalendar::OnClosing() {
+    ownRoutines.KillAll();
+    if (UIController::instance && Main::instance->OverrideGameStateOnMenuLoaded == GameState::MainMenu)
+        UIController::instance->EnableDisableResources(true);
+}
+
+void UiCanvas_LoginCalendar::OnPanelDestroyed() {
+    if (!rewardPopupClosed && UIController::instance) UIController::instance->UpdateCoinsText(false);
+}
+
+}  // namespace game
