@@ -12,6 +12,7 @@ namespace {
 
 constexpr float Bend = 250;         // units from the middle
 constexpr float UsualHeight = 162;  // of a mission
+constexpr float SteepestBend = 3;   // beyond it the road would turn back
 constexpr int Stretches = 6;        // of the road at a mission
 constexpr Vector2 ShadowOffset{0, -12};
 constexpr Color32 Shadow{31, 27, 58, 41}, Plain{255, 255, 255, 255};
@@ -40,13 +41,15 @@ void MissionRoad::Draw(Canvas2D& canvas, const Rectangle&) {
 void MissionRoad::DrawPiece(Canvas2D& canvas, int mission, const Rect& area) const {
     const Rect part = sprite->TexturePart();
     const float middle = (area.min.x + area.max.x) / 2, halfWidth = sprite->PixelSize().x / 2;
+    // Pieces of all heights meet in one direction: a higher one bends near its ends.
+    const float slope = std::min(area.Size().y / UsualHeight, SteepestBend);
     auto place = [&](float way) {  // from 0 below to 1 above
-        return Vector2(middle + PlaceAt(static_cast<float>(mission) + way - 0.5f), glm::mix(area.min.y, area.max.y, way));
+        const float share = ((2 * slope - 2) * way + 3 - 3 * slope) * way * way + slope * way;
+        return Vector2(middle + PlaceAt(static_cast<float>(mission) + share - 0.5f), glm::mix(area.min.y, area.max.y, way));
     };
     auto across = [&](float way) {
-        // Pieces of all heights meet as if they had the usual one.
-        const float height = glm::mix(area.Size().y, UsualHeight, std::abs(2 * way - 1));
-        return glm::normalize(Vector2(height, (place(way - 0.01f).x - place(way + 0.01f).x) / 0.02f));
+        const Vector2 along = glm::normalize(place(way + 0.01f) - place(way - 0.01f));
+        return Vector2(along.y, -along.x);
     };
 
     // Two corners for each end of a stretch, left and right. Each stretch has its own, for the picture begins anew.

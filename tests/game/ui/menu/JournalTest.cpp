@@ -1,6 +1,7 @@
 #include "engine/ui/ListLayout.h"
 #include "engine/ui/SizeFitter.h"
 #include "game/config/CurrenciesAsset.h"
+#include "game/ui/menu/ScreensForRewards.h"
 #include "game/ui/menu/missions/ChapterTemplate.h"
 #include "game/ui/menu/missions/UiCanvas_MissionJournal.h"
 #include "tests/game/ui/menu/MenuTest.h"
@@ -136,6 +137,25 @@ TEST_F(Journal, ClaimsTheLastMissionOfAll) {
     EXPECT_EQ(Coins(), 0);
     EXPECT_EQ(player->GetSelectedMissionIndex(), 99);
     EXPECT_FALSE(panels->isPanelActive(PanelId::UiCanvas_Popup));
+}
+
+TEST_F(Journal, OpensTheChestThatCameWithAMission) {
+    ResLoad::instance->currenciesAsset->Chests = {
+        {.ChestType = GlobalType::Chest_Good, .ChestPredefinedRewards = {{GlobalType::Currency_Coins, 30}}}};
+    missions->Missions[1].MissionReachedRewards = {{{{GlobalType::Chest_Good, 1}}}};
+    AddPanel(PanelId::UiCanvas_MissionRewards, true);
+    panels->node->Add<ScreensForRewards>();
+    SetProgress(1, 0);
+    OpenJournal();
+    RunFrames(60);
+    EXPECT_EQ(Coins(), 30);
+    for (int i = 0; i < 2; i++) panels->CallPanel(PanelId::UiCanvas_MissionJournal, "ClaimRewardPopupClosed");
+    panels->CloseGUIPanel(PanelId::UiCanvas_Popup, true, false);
+    RunFrames(5);
+    EXPECT_EQ(panels->ActivePanelsDebug(), "UiCanvas_MissionJournal, UiCanvas_MissionRewards");
+    EXPECT_EQ(Screen::lastArgs.Get<GlobalType>(1), GlobalType::Chest_Good);
+    EXPECT_EQ(Screen::lastArgs.Get<std::vector<Value>>(2).at(0).Amount, 30);
+    EXPECT_EQ(Coins(), 30);
 }
 
 TEST_F(Journal, BeginsAMissionThatIsReached) {
