@@ -301,15 +301,19 @@ Routine Main::RunStartAnimation() {
     co_await Until([] { return !MenuService::Get().IsCharacterLoading(); });
     UiEventService::Get().SetInputPressDelay(0);
 
+    // Behind the dark picture of the last run nobody sees him go.
+    const bool isSeen = !LoadingScreenBase::_instance || !LoadingScreenBase::_instance->LoadingScreenVisible();
     std::vector<Ref<StateMachine>> slots = MenuService::Get().GetTeleportSlots();
-    MenuService::Get().RunAway();
-    if (!slots.empty() && slots[0]) {
-        slots[0]->SetTrigger("Play");
-        MenuService::Get().PlayMenuEffect(EffectId::Effect_Teleport_Out, slots[0]->node->Position());
-        if (GameConstants::PlayerTransform) GameConstants::PlayerTransform->SetParent(slots[0]->node);
+    if (isSeen) {
+        MenuService::Get().RunAway();
+        if (!slots.empty() && slots[0]) {
+            slots[0]->SetTrigger("Play");
+            MenuService::Get().PlayMenuEffect(EffectId::Effect_Teleport_Out, slots[0]->node->Position());
+            if (GameConstants::PlayerTransform) GameConstants::PlayerTransform->SetParent(slots[0]->node);
+        }
+        AudioSystem::Play(SoundEffectId::ChuangChu);
+        co_await RealSeconds(0.4);
     }
-    AudioSystem::Play(SoundEffectId::ChuangChu);
-    co_await RealSeconds(0.4);
 
     // The others stay behind on their ground.
     Node* ground = MenuService::Get().GetZuzBase();
@@ -328,7 +332,7 @@ Routine Main::RunStartAnimation() {
         float fade = ResourceService::Get().GetGeneralConfigs().uiSettings.MenuLoadingScreenFadeDuration;
         LoadingScreenBase::_instance->LerpScreenDarkenTransparentToBlack(fade, false);
     }
-    co_await RealSeconds(0.2);
+    if (isSeen) co_await RealSeconds(0.2);
     PrepareRunStart();
     if (characters) SceneTools::Destroy(characters.Get());
 }

@@ -57,7 +57,7 @@ void QueueSeries(FrameJobScheduler& queue, LaneObjectType type, int variants) {
     const auto key = static_cast<int16_t>(type);
     if (!table.ContainsKey(key)) table.Add(key, std::make_shared<ResLoad::Templates>(variants));
     std::string prefix = "Prefabs/LaneObjects/Collectables/" + NameOf(type) + "/";
-    queue.AddJob(std::make_shared<NumberedTemplateLoadJob>(variants, prefix, table.Get(key)));
+    queue.AddJob(std::make_shared<NumberedTemplateLoadJob>(variants + 1, prefix, table.Get(key)));
 }
 
 }  // namespace
@@ -319,9 +319,16 @@ void LevelInitialization::CreateEffectPools() {
         level.CreateEffectPool(stock.effect, stock.count, level.goEffects.Get(), stock.count);
 }
 
+// Nobody sees these frames. What a job waits for is read at once, as long as the frame lasts.
 Routine LevelInitialization::FinishJobs() {
+    constexpr double FrameSeconds = 0.012;
     while (!level.MyJobQueue.IsIdle()) {
-        level.RunJobQueue(0);
+        const double end = Time::RealNow() + FrameSeconds;
+        while (!level.MyJobQueue.IsIdle() && Time::RealNow() < end) {
+            level.RunJobQueue(0);
+            ResLoad::instance->LastUpdate();
+            ResLoad::instance->FirstUpdate();
+        }
         level.CheckEnablePathSliceBuilder();
         co_await NextFrame();
     }
@@ -360,7 +367,8 @@ Routine LevelInitialization::LandFromAbove() {
     }
 
     // While he falls, the picture clears.
-    constexpr float ClearingSeconds = 0.6f, MostSecondsOfWaiting = 2;
+    constexpr float ClearingSeconds = 0.4f, MostSecondsOfWaiting = 2;
+    constexpr float InTheDark = 0.55f, Crouching = 0.2f;  // shares of his fall, which begins unseen, and of his getting up
     constexpr std::string_view Falling = "Super Hero Land Phase 1";
     const CharacterInfoAsset& clips = *ResLoad::instance->characterInfoAsset;
     auto lengthOf = [&](CharacterAnimation animation) {
@@ -368,7 +376,7 @@ Routine LevelInitialization::LandFromAbove() {
         return clip ? clip->length : 0;
     };
     const float fall = lengthOf(CharacterAnimation::SHL_Part_3_Phase_1_Landing);
-    const float whole = fall + lengthOf(CharacterAnimation::SHL_Part_3_Phase_2_Landing);
+    const float whole = fall + Crouching * lengthOf(CharacterAnimation::SHL_Part_3_Phase_2_Landing);
     Main::SetTimescale(1, true);
     runner.EnableCharacter();
     level.ChangeGameMode(GameMode::SuperHero, 0);
@@ -380,12 +388,13 @@ Routine LevelInitialization::LandFromAbove() {
         co_await NextFrame();
         level.RunJobQueue(0);
     }
+    runner.MyAnimator->Play(Falling, 0, InTheDark);
     if (LoadingScreenBase* screen = LoadingScreenBase::_instance.Get())
         screen->LerpScreenDarkenBlackToTransparent(ClearingSeconds, true);
     runner.EnableShadow(runner.node->Position());
     auto* shadow = runner.Shadow ? runner.Shadow->Get<ShadowController>() : nullptr;
     bool touchedGround = false;
-    for (float elapsed = 0; elapsed < whole; elapsed += Time::Delta()) {
+    for (float elapsed = InTheDark * fall; elapsed < whole; elapsed += Time::Delta()) {
         const float share = elapsed / std::max(fall, 0.01f);
         if (shadow) shadow->customScale = share < 1 ? Vector3(share + 0.01f) : Vector3(0);
         if (share >= 0.5f && !std::exchange(touchedGround, true)) {

@@ -18,7 +18,8 @@ class NumberedTemplateLoadJob final : public FrameJob {
 public:
     using Templates = FixedArray<std::shared_ptr<Template>>;
 
-    // `window`: how many are asked for at once. "...01" goes to position 0 of the results.
+    // `window`: how many are asked for at once, the first ones before it is the job's turn. "...01" goes to position 0 of the
+    // results.
     NumberedTemplateLoadJob(int window, std::string prefix, std::shared_ptr<Templates> results);
     JobStatus Run(FrameJobScheduler& scheduler) override;
 
@@ -26,6 +27,8 @@ public:
     static std::string NumberText(int position);
 
 private:
+    void Ask();
+
     size_t window;
     std::string Prefix;
     std::deque<std::shared_ptr<BundleAssetLoad>> Loads;
