@@ -319,16 +319,11 @@ void LevelInitialization::CreateEffectPools() {
         level.CreateEffectPool(stock.effect, stock.count, level.goEffects.Get(), stock.count);
 }
 
-// Nobody sees these frames. What a job waits for is read at once, as long as the frame lasts.
+// Nobody sees these frames: most of each is free for jobs.
 Routine LevelInitialization::FinishJobs() {
-    constexpr double FrameSeconds = 0.012;
+    constexpr int Shares = 3;
     while (!level.MyJobQueue.IsIdle()) {
-        const double end = Time::RealNow() + FrameSeconds;
-        while (!level.MyJobQueue.IsIdle() && Time::RealNow() < end) {
-            level.RunJobQueue(0);
-            ResLoad::instance->LastUpdate();
-            ResLoad::instance->FirstUpdate();
-        }
+        for (int i = 0; i < Shares; i++) level.RunJobQueue(0);
         level.CheckEnablePathSliceBuilder();
         co_await NextFrame();
     }
