@@ -79,6 +79,7 @@ PanelArgs UiCanvas_Home::GetArgs(PanelId panelToOpen) {
 }
 
 void UiCanvas_Home::init(const PanelArgs& args, const PanelLoads&) {
+    Panels().DestroyBackground();  // of a screen that was open before: here the town is seen
     Show(ShopButton, false);
     Main::instance->RuntimeStatisticsValues->PlayerLeaderboardScoreBeforeRun = Data().Leaderboard_UserScore();
     ShowMission();
