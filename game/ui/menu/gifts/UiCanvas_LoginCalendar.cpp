@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Template.h"
+#include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -19,8 +20,8 @@ namespace game {
 
 namespace {
 
-constexpr int Day = 86400, Week = 7 * Day;  // seconds
-constexpr double RewardDelay = 1.5;         // seconds
+constexpr int Day = 86400, Week = 7 * Day;             // seconds
+constexpr double StampDelay = 0.7, RewardDelay = 1.5;  // seconds
 
 int DayCount() {
     return static_cast<int>(ScreenTools::Configs().LoginRewards.size());
@@ -105,7 +106,10 @@ Routine UiCanvas_LoginCalendar::BuildRoutine() {
     }
     Show(LastReward, DayCount() > 0);
     if (DayCount() > 0) ShowDay(*LastReward, DayCount() - 1);
-    co_await Seconds(RewardDelay);
+    if (dailyReward.Type == GlobalType::None) co_return;
+    co_await Seconds(StampDelay);
+    AudioSystem::Play(SoundEffectId::Press);
+    co_await Seconds(RewardDelay - StampDelay);
     ShowReward();
 }
 

@@ -42,7 +42,6 @@ void UiCanvas_WheelOfFortune::init(const PanelArgs&, const PanelLoads&) {
         field.Show(prizes[i]);
         field.Amount->color = i == 0 ? Color(1, 0, 0, 1) : Color(1, 0.58f, 0, 1);
     }
-    HideProbabilityPanel();
     CheckSpinAvailability();
 }
 
@@ -89,10 +88,6 @@ void UiCanvas_WheelOfFortune::ShowProbabilityPanel() {
         }
     }
     Show(ProbabilityPanel, true);
-}
-
-void UiCanvas_WheelOfFortune::HideProbabilityPanel() {
-    Show(ProbabilityPanel, false);
 }
 
 // ---------------------------------------------------------------------------------------------------- a turn
@@ -170,6 +165,7 @@ void UiCanvas_WheelOfFortune::StopSound() {
 // ---------------------------------------------------------------------------------------------------- its end
 
 void UiCanvas_WheelOfFortune::closeButton_Clicked() {
+    if (ProbabilityPanel->IsActive()) return Show(ProbabilityPanel, false);
     Close(false, true);
     Panels().ShowGuiPanelAsync(PanelId::UiCanvas_Home);
     SdkService::Get().HideBigNative();

@@ -27,13 +27,12 @@ public:
     Ref<WheelPrize> ProbabilityTemplate;
     FIELDS_OF(GUIPanel, wheelToSpin, wheelAnimator, WheelTextsHolder, spinButton, freeSpin, adSpin, noSpin, freeSpinTimerText,
               freeSpinTimerTextBg, ProbabilityPanel, ProbabilityTemplate)
-    OPERATIONS(SpinWheelButtonClicked, RewardPopupClosed, ShowProbabilityPanel, HideProbabilityPanel)
+    OPERATIONS(SpinWheelButtonClicked, RewardPopupClosed, ShowProbabilityPanel)
 
     void SpinWheelButtonClicked();  // nothing while it turns
     void RewardPopupClosed() {}
     void ShowProbabilityPanel();
-    void HideProbabilityPanel();
-    void closeButton_Clicked() override;
+    void closeButton_Clicked() override;  // the odds first
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void show() override;

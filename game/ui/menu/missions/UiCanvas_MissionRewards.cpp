@@ -82,6 +82,7 @@ void UiCanvas_MissionRewards::OnPanelDestroyed() {
     const bool hasJournal = Panels().isPanelActive(PanelId::UiCanvas_MissionJournal);
     bar.EnableDisableTopBarBackground(hasJournal, hasJournal);
     bar.EnableDisableResources(true);
+    bar.SetEnergyVisible(!Panels().isPanelActive(PanelId::UiCanvas_Shop));
     bar.UpdateCoinsText(true);
     bar.UpdateEnergyText();
     AudioSystem::Play(SoundEffectId::RewardCollected);

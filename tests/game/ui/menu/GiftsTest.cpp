@@ -147,7 +147,8 @@ TEST_F(Wheel, TellsTheOddsTheLikeliestFirst) {
         for (const auto* row : wheel->ProbabilityPanel->GetAllBelow<WheelPrize>())
             told += row->Amount->text + ":" + row->ChanceText->text + " ";
         EXPECT_EQ(told, "100:75% 10:25% 1:0% 1000:0% 2:0% 20:0% 200:0% 2000:0% ");
-        wheel->HideProbabilityPanel();
+        wheel->closeButton_Clicked();  // only the list
+        EXPECT_FALSE(wheel->ProbabilityPanel->IsActive());
     }
 }
 
