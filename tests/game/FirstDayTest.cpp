@@ -39,7 +39,7 @@ void CheckChoices() {
 // All is as it was left, and nobody is led away. Whoever stands there is glad to be touched. Out again, with keys only.
 [[noreturn]] void PlayNextDay() {
     Player::Start();
-    Player::Until("home", Player::IsHome);
+    Player::GoHome();
     CheckChoices();
     Player::Wait(3);
     Player::Check(Player::IsHome() && DataHandler::instance->GetStat(StatValueKey::CountRuns) == 1,

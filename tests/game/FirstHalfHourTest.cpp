@@ -129,9 +129,10 @@ void PlayFreeRunWithLadder() {
     std::string before;
     std::getline(std::ifstream(file), before);
     Player::Start();
-    Player::Until("home", Player::IsHome);
+    Player::Until("the menu", [] { return IsOpen(UiCanvas_Home); });
     Player::Check(Numbers() == before, "it was " + before + "\nand is " + Numbers());
 
+    Player::GoHome();
     Player::Click(ID::Button_Menu_Mission);
     Player::Until("he runs", IsRunning);
     LevelController::instance->energyController->AddToEnergyValue(EnergyType::Mission_Collect, 1, false);
@@ -145,7 +146,7 @@ void PlayFreeRunWithLadder() {
     int mission = 0, coins = 0;
     std::ifstream(file) >> mission >> coins;
     Player::Start();
-    Player::Until("home", Player::IsHome);
+    Player::GoHome();
     Player::Check(Data().GetInt(IntValueKey::Mission_02) == mission && mission > 0, "the star is gone");
     Player::Check(Data().GetInt(IntValueKey::Coins) >= coins, "coins are gone");
     std::_Exit(0);
