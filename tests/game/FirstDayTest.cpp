@@ -49,8 +49,8 @@ void CheckChoices() {
     Player::Wait(0.1);
     Input::FeedTouch(0, TouchPhase::Ended, figure);
     Player::Wait(0.3);
-    Player::Check(GameConstants::PlayerTransform->GetBelow<StateMachine>()->CurrentState().name == "Fidget",
-                  "the figure doesn't feel a touch");
+    const std::string_view state = GameConstants::PlayerTransform->GetBelow<StateMachine>()->CurrentState().name;
+    Player::Check(state == "Fidget", fmt::format("the figure doesn't feel a touch: {}", state));
     for (Key key : {Key::Escape, Key::Left, Key::Left, Key::Enter}) {
         Input::FeedKey(key, true);
         Player::Wait(0.1);

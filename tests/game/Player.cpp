@@ -12,6 +12,7 @@
 #include "game/Types.h"
 #include "game/app/Loading.h"
 #include "game/app/Main.h"
+#include "game/track/LevelController.h"
 #include "game/ui/EventHandler.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
@@ -43,7 +44,9 @@ void Player::Until(const std::string& what, const std::function<bool()>& isSo) {
     for (double end = Time::UnscaledNow() + Patience; !isSo();) {
         Check(Time::UnscaledNow() < end, "waited in vain: " + what);
         AnswerHint();
-        for (Camera* camera : World::All<Camera>()) camera->SetEnabled(false);  // nobody looks
+        // Nobody looks at the runs.
+        if (LevelController::instance)
+            for (Camera* camera : World::All<Camera>()) camera->SetEnabled(false);
         Time::Advance(1 / 60.0f);
         Frame::Run();
     }
