@@ -21,6 +21,7 @@
 #include "game/ui/GUIPanels.h"
 #include "game/ui/menu/Toy.h"
 #include "game/ui/menu/UiCanvas_Home.h"
+#include "game/ui/menu/characters/UiCanvas_SingleRunUnlock.h"
 
 namespace game {
 
@@ -301,7 +302,7 @@ Routine MenuCharController::SwapRoutine(CharacterType newChar, CharacterType old
         GUIPanels& panels = ScreenTools::Panels();
         if (!panels.isPanelActive(PanelId::UiCanvas_SingleRunUnlock))
             panels.ShowGuiPanelAsync(PanelId::UiCanvas_SingleRunUnlock,
-                                     PanelArgs(PanelId::UiCanvas_Home, MissionType::None, newChar));
+                                     UiCanvas_SingleRunUnlock::GetArgs(PanelId::UiCanvas_Home, MissionType::None, newChar));
         while (panels.ongoingPanelLoad == PanelId::UiCanvas_SingleRunUnlock) co_await NextFrame();
         panels.CallPanel(PanelId::UiCanvas_SingleRunUnlock, "RunButton_Clicked");
         panels.CallPanel(PanelId::UiCanvas_SingleRunUnlock, "closeButton_Clicked");

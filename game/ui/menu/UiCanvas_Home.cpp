@@ -29,6 +29,8 @@
 #include "game/ui/UIController.h"
 #include "game/ui/UiCanvas_Popup.h"
 #include "game/ui/menu/StuntProgress.h"
+#include "game/ui/menu/characters/UiCanvas_CharacterUpgrade.h"
+#include "game/ui/menu/characters/UiCanvas_SingleRunUnlock.h"
 #include "game/ui/menu/shop/OfferButton.h"
 #include "game/ui/menu/shop/UiCanvas_OfferView.h"
 
@@ -308,7 +310,7 @@ void UiCanvas_Home::CharacterClicked(const std::string& argument) {
     const CharacterType selected = Data().GetSelectedCharacter();
     if (character == selected) {
         Panels().ShowGuiPanelAsync(PanelId::UiCanvas_CharacterUpgrade,
-                                   PanelArgs(character, PanelId::UiCanvas_Home, MissionType::None));
+                                   UiCanvas_CharacterUpgrade::GetArgs(character, PanelId::UiCanvas_Home, MissionType::None));
         return;
     }
     const bool isFree = character != MenuService::Get().GetSingleRunBonusCharacter() && Data().IsCharacterUnlocked(character) &&
@@ -317,7 +319,7 @@ void UiCanvas_Home::CharacterClicked(const std::string& argument) {
         PerformCharacterSwap(character, selected);
     else
         Panels().ShowGuiPanelAsync(PanelId::UiCanvas_SingleRunUnlock,
-                                   PanelArgs(PanelId::UiCanvas_Home, MissionType::None, character));
+                                   UiCanvas_SingleRunUnlock::GetArgs(PanelId::UiCanvas_Home, MissionType::None, character));
 }
 
 void UiCanvas_Home::PerformCharacterSwap(CharacterType newCharacter, CharacterType oldCharacter) {

@@ -17,6 +17,8 @@
 #include "game/ui/GUIPanels.h"
 #include "game/ui/RunHandlers.h"
 #include "game/ui/menu/StuntProgress.h"
+#include "game/ui/menu/characters/UiCanvas_CharacterUpgrade.h"
+#include "game/ui/menu/characters/UiCanvas_SingleRunUnlock.h"
 
 namespace game {
 
@@ -168,8 +170,9 @@ void UiCanvas_CharacterSelect::SelectCharacterClicked(const std::string& argumen
     if (character == CharacterType::None || Panels().loadingPanelsCount() > 0) return;
     const RunBonusCharacter* bonus = FindBonusCharacter(runMissionType, character);
     if (!Data().IsCharacterUnlocked(character) && !(bonus && bonus->CharacterUnlockedForRun))
-        return void(Panels().ShowGuiPanelAsync(PanelId::UiCanvas_SingleRunUnlock,
-                                               PanelArgs(PanelId::UiCanvas_CharacterSelect, runMissionType, character)));
+        return void(Panels().ShowGuiPanelAsync(
+            PanelId::UiCanvas_SingleRunUnlock,
+            UiCanvas_SingleRunUnlock::GetArgs(PanelId::UiCanvas_CharacterSelect, runMissionType, character)));
 
     Data().SelectCharacter(character);
     LevelController::InstantiatePlayer(character, AccessoryType::COUNT, true);
@@ -186,8 +189,9 @@ void UiCanvas_CharacterSelect::ShowRunButton() {
 void UiCanvas_CharacterSelect::CharacterClicked(const std::string& argument) {
     const CharacterType character = ToCharacter(argument);
     if (character != CharacterType::None && Panels().loadingPanelsCount() == 0)
-        Panels().ShowGuiPanelAsync(PanelId::UiCanvas_CharacterUpgrade,
-                                   PanelArgs(character, PanelId::UiCanvas_CharacterSelect, runMissionType));
+        Panels().ShowGuiPanelAsync(
+            PanelId::UiCanvas_CharacterUpgrade,
+            UiCanvas_CharacterUpgrade::GetArgs(character, PanelId::UiCanvas_CharacterSelect, runMissionType));
 }
 
 // ---------------------------------------------------------------------------------------------------- bonuses

@@ -24,6 +24,7 @@
 #include "game/ui/VideoReport.h"
 #include "game/ui/menu/StuntProgress.h"
 #include "game/ui/menu/characters/UiCanvas_CharacterSelect.h"
+#include "game/ui/menu/characters/UiCanvas_StuntUpgrade.h"
 
 namespace game {
 
@@ -264,7 +265,8 @@ void UiCanvas_CharacterUpgrade::UpgradeStuntClicked(const std::string& argument)
 
 void UiCanvas_CharacterUpgrade::ViewStuntClicked(const std::string& argument) {
     if (const StuntType stunt = ToStunt(argument); stunt != StuntType::None && Panels().loadingPanelsCount() == 0)
-        Panels().ShowGuiPanelAsync(PanelId::UiCanvas_StuntUpgrade, PanelArgs(shownCharacter, stunt, runMissionType));
+        Panels().ShowGuiPanelAsync(PanelId::UiCanvas_StuntUpgrade,
+                                   UiCanvas_StuntUpgrade::GetArgs(shownCharacter, stunt, runMissionType));
 }
 
 void UiCanvas_CharacterUpgrade::AdWatched() {
@@ -317,9 +319,10 @@ void UiCanvas_CharacterUpgrade::closeButton_Clicked() {
     if (Panels().loadingPanelsCount() > 0) return;
     SelectShownCharacter();
     if (fromPanel == PanelId::UiCanvas_CharacterSelect)
-        return void(Panels().ShowGuiPanelAsync(
-            PanelId::UiCanvas_CharacterSelect,
-            PanelArgs(PanelId::UiCanvas_CharacterSelect, runMissionType, UiCanvas_CharacterSelect::characterSelected)));
+        return void(
+            Panels().ShowGuiPanelAsync(PanelId::UiCanvas_CharacterSelect,
+                                       UiCanvas_CharacterSelect::GetArgs(PanelId::UiCanvas_CharacterSelect, runMissionType,
+                                                                         UiCanvas_CharacterSelect::characterSelected)));
     Close(false, true);
     Panels().ShowGuiPanelAsync(PanelId::UiCanvas_Home);
 }

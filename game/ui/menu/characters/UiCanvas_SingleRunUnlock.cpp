@@ -195,8 +195,9 @@ void UiCanvas_SingleRunUnlock::closeButton_Clicked() {
 
 void UiCanvas_SingleRunUnlock::OpenOrigin(bool characterSelected) {
     if (fromPanel == PanelId::UiCanvas_CharacterSelect)
-        return void(Panels().ShowGuiPanelAsync(PanelId::UiCanvas_CharacterSelect,
-                                               PanelArgs(PanelId::UiCanvas_CharacterSelect, runMissionType, characterSelected)));
+        return void(Panels().ShowGuiPanelAsync(
+            PanelId::UiCanvas_CharacterSelect,
+            UiCanvas_CharacterSelect::GetArgs(PanelId::UiCanvas_CharacterSelect, runMissionType, characterSelected)));
     Close(false, true);
     Panels().ShowGuiPanelAsync(PanelId::UiCanvas_Home);
 }

@@ -7,6 +7,7 @@
 #include "game/ui/GUIPanels.h"
 #include "game/ui/ShowWhenLoaded.h"
 #include "game/ui/menu/StuntProgress.h"
+#include "game/ui/menu/characters/UiCanvas_CharacterUpgrade.h"
 
 namespace game {
 
@@ -68,7 +69,7 @@ void UiCanvas_StuntUpgrade::UpgradeStunt() {
 void UiCanvas_StuntUpgrade::closeButton_Clicked() {
     if (Panels().loadingPanelsCount() == 0)
         Panels().ShowGuiPanelAsync(PanelId::UiCanvas_CharacterUpgrade,
-                                   PanelArgs(character, PanelId::UiCanvas_StuntUpgrade, runMissionType));
+                                   UiCanvas_CharacterUpgrade::GetArgs(character, PanelId::UiCanvas_StuntUpgrade, runMissionType));
 }
 
 }  // namespace game
