@@ -363,7 +363,6 @@ void UIController::OfferCoinVideo(const std::function<void()>& onReward) {
     ReportVideo("Addcoin", "Play");
     auto reward = [onReward] {
         ReportVideo("Addcoin", "Success");
-        engine::Log::Info("视频播放成功");
         DataHandler::instance->GiveCurrency(GlobalType::Currency_Coins, Configs().CoinsFromAd, CurrencyGainReason::ad_watched,
                                             false);
         onReward();

@@ -257,6 +257,7 @@ Routine RunnerStunts::PerformStuntRoutine() {
     CollectStuntCoins(StuntSettings().coinCheckRange, StuntSettings().stuntFlyHeight);
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::StuntsPerformed, 1);
     if (StuntLaneAsset) StuntLaneAsset->used = true;
+    mode.Runner().stuntLaneMissed = false;  // he needs no tip any more
     const std::vector<Stunt>& stunts =
         ResLoad::instance->characterInfoAsset->GetStunts(DataHandler::instance->GetSelectedCharacter());
     const bool isKnown = stunt < static_cast<int>(stunts.size());

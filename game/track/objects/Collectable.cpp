@@ -130,6 +130,7 @@ void Collectable::CollectMissionItem() const {
 // ------------------------------------------------------------------------------------------ where it goes
 
 void Collectable::FlyToHud() const {
+    if (distanceShine) distanceShine->node->SetActive(false);
     GameplayCanvas& canvas = GameplayCanvas::Get();
     Node *flying = node, *target = canvas.FlyTargetOf(CollectableType);
     if (CollectableType == Collectable_EnergyIcon) {

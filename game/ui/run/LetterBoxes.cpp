@@ -12,7 +12,7 @@ const Color Missing{1, 1, 1, 66 / 255.0f}, Found{1, 1, 1, 1};
 
 }  // namespace
 
-void LetterBoxes::SetWord(const std::string& newWord) {
+void LetterBoxes::SetWord(const std::string& newWord, const std::shared_ptr<Sprite>& tile) {
     for (const Ref<Label>& letter : letters)
         if (letter) Destroy(letter->node->Parent());
     letters.clear();
@@ -21,6 +21,7 @@ void LetterBoxes::SetWord(const std::string& newWord) {
         Node* box = Instantiate(LetterBoxTemplate.Get(), node);
         constexpr float tilts[] = {3, -2, 2, -3};
         box->SetLocalAngles({0, 0, tilts[letters.size() % std::size(tilts)]});
+        if (tile) box->Get<Image>()->sprite = tile;
         auto* label = box->Child(0)->Get<Label>();
         label->text = letter;
         label->color = Missing;

@@ -3,6 +3,7 @@
 #include "engine/scene/Template.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/config/Mission.h"
 #include "game/config/MissionsInfoAsset.h"
 #include "game/foundation/FileEndings.h"
@@ -37,11 +38,21 @@ Node* AddMissionTargetInfo(Node* parent) {
 
 void MissionTargetInfo::SetTarget() {
     const Mission* mission = GameplayHelpers::GetCurrentMission();
-    if (!mission) return;
+    if (!mission) {
+        if (!ScreenTools::Configs().HasFlag(GeneralFlag::MissionEnergyDisabled)) return;
+        TargetImage->sprite = ResLoad::instance->GetImage(SpriteId::Goal_Distance);
+        return ScreenTools::Show(TargetText, false);
+    }
     const int target = mission->GetCurrentTargetValue();
     ScreenTools::Write(TargetText, TextOf(Main::instance->RuntimeStatisticsValues->MissionType, target));
     ScreenTools::Write(TargetProgressText, fmt::format("{}/{}", mission->progress, target));
-    if (LetterBoxLayout) LetterBoxLayout->SetWord(mission->GetCurrentTargetString());
+    if (TargetFillImage && target > 0)
+        TargetFillImage->fillAmount = std::clamp(static_cast<float>(mission->progress) / static_cast<float>(target), 0.0f, 1.0f);
+    if (LetterBoxLayout) {
+        const std::shared_ptr<Sprite> tiles[] = {nullptr, SilverLetterBox, GoldLetterBox};
+        LetterBoxLayout->SetWord(mission->GetCurrentTargetString(), tiles[std::clamp(mission->completion, 0, 2)]);
+        LetterBoxLayout->SetColor({1, 1, 1, 1});
+    }
     const auto& infos = ResLoad::instance->missionsInfoAsset;
     if (!TargetImage || !infos) return;
     if (auto icon = ResLoad::instance->GetImage(infos->GetMissionIcon(mission->MissionGoal))) TargetImage->sprite = icon;

@@ -14,11 +14,13 @@ Node* AddMissionTargetInfo(Node* parent);
 // Parts that a type doesn't need are left out.
 class MissionTargetInfo final : public Component {
 public:
-    Ref<Image> TargetImage;
+    Ref<Image> TargetImage, TargetFillImage;  // the thing, and how much of a long hunt is done
     Ref<Label> TargetText, TargetProgressText;
     Ref<LetterBoxes> LetterBoxLayout;
-    FIELDS(TargetImage, TargetText, TargetProgressText, LetterBoxLayout)
+    std::shared_ptr<Sprite> SilverLetterBox, GoldLetterBox;  // for the second and the third word
+    FIELDS(TargetImage, TargetFillImage, TargetText, TargetProgressText, LetterBoxLayout, SilverLetterBox, GoldLetterBox)
 
+    // A free run has none, but energy may lie on its way.
     void SetTarget();
 };
 

@@ -1,6 +1,7 @@
 #include "game/ui/run/RewardQueue.h"
 
 #include "engine/core/Time.h"
+#include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
@@ -25,13 +26,24 @@ GameplayUiQueue TimesOf(RewardQueueItemType type) {
     return times;
 }
 
+bool IsFailed(const RewardQueueItem& item) {
+    return item.itemType == RewardQueueItemType::StuntFailed;
+}
+
 bool IsScore(const RewardQueueItem& item) {
-    return item.itemType == RewardQueueItemType::NearMissPoints || item.itemType == RewardQueueItemType::StuntPoints;
+    return item.itemType == RewardQueueItemType::NearMissPoints || item.itemType == RewardQueueItemType::StuntPoints ||
+           IsFailed(item);
+}
+
+// It takes its room, so that nothing jumps when it is seen.
+std::string Unseen(const std::string& text) {
+    return text.empty() ? "" : "<color=#FFFFFF00>" + text + "</color>";
 }
 
 }  // namespace
 
 void RewardQueue::ShowRewardQueueItem(RewardQueueItem item) {
+    if (IsFailed(item) && std::ranges::any_of(rewardQueue, IsFailed)) return;
     rewardQueue.push_back(std::move(item));
     if (!rewardQueueRoutine.IsRunning()) rewardQueueRoutine = ownRoutines.Start(RewardQueueRoutine(), {.segment = Segment::Late});
 }
@@ -76,9 +88,13 @@ void RewardQueue::Present(const RewardQueueItem& item) {
         stuntNameText->text = item.name;
         stuntNameText->color = item.color;
         ScreenTools::Show(stuntView, true);
+        Node* runner = GameConstants::PlayerTransform.Get();
+        if (item.effect != EffectId::None && item.score > 0 && runner)
+            LevelController::instance->PlayEffect(item.effect, runner->Position(), runner);
         if (UIController::instance) UIController::instance->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
     } else {
         RewardQueueIcon->sprite = item.image;
+        RewardQueueIcon->SetEnabled(item.image != nullptr);
         RewardQueueText->text = item.text;
         ScreenTools::Show(RewardQueueCheckmark, item.showOkMark);
         ScreenTools::Show(RewardQueueTemplate, true);
@@ -87,9 +103,22 @@ void RewardQueue::Present(const RewardQueueItem& item) {
 
 void RewardQueue::CountUp(const RewardQueueItem& item, float seconds) {
     if (!IsScore(item)) return;
-    const float duration = item.itemType == RewardQueueItemType::StuntPoints ? Times().stuntScoreScrollDuration : 0;
-    const float share = duration > 0 ? std::clamp((seconds - Times().delayBeforeStuntScoreAppear) / duration, 0.0f, 1.0f) : 1;
-    stuntScoreText->text = fmt::format("+{}", static_cast<int>(std::ceil(share * static_cast<float>(item.score))));
+    const std::string all = std::to_string(item.score);
+    float duration = 0;
+    if (item.itemType == RewardQueueItemType::StuntPoints) {
+        duration = Times().stuntScoreScrollDuration;
+        if (!Times().fixedStuntScoreDuration && item.maxScore > 0)
+            duration *= std::min(static_cast<float>(item.score) / static_cast<float>(item.maxScore), 1.0f);
+        seconds -= Times().delayBeforeStuntScoreAppear;
+    }
+    if (seconds < 0) {
+        stuntScoreText->text = Unseen("+" + all);
+        return;
+    }
+    const float share = duration > 0 ? std::min(seconds / duration, 1.0f) : 1;
+    const int counted = std::max(static_cast<int>(std::ceil(share * static_cast<float>(item.score))), std::min(item.score, 1));
+    const std::string shown = std::to_string(counted);
+    stuntScoreText->text = Unseen(std::string(all.size() - shown.size(), '0')) + "+" + shown;
 }
 
 // It is back in its place afterwards, for the next one.

@@ -10,6 +10,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/config/EffectId.h"
 #include "game/config/UiSettings.h"
 #include "game/foundation/Namespace.h"
 #include "game/ui/PanelArgs.h"
@@ -19,10 +20,11 @@ namespace game {
 struct RewardQueueItem {
     RewardQueueItemType itemType = RewardQueueItemType::None;
 
-    // ---- points, which count up
+    // ---- points
     std::string name;
     Color color;
-    int score = 0;
+    int score = 0, maxScore = 0;       // those of a stunt count up: the better it is, the longer
+    EffectId effect = EffectId::None;  // at the runner
 
     // ---- a thing
     std::shared_ptr<Sprite> image;
@@ -44,6 +46,7 @@ public:
     Ref<Label> RewardQueueText;
     FIELDS(stuntView, stuntNameText, stuntScoreText, RewardQueueTemplate, RewardQueueIcon, RewardQueueCheckmark, RewardQueueText)
 
+    // Of stunts that weren't performed only one waits.
     void ShowRewardQueueItem(RewardQueueItem item);
 
 private:

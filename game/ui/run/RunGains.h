@@ -12,8 +12,10 @@ class RunGains final : public Component {
 public:
     Ref<Label> CoinsGainedText, RunBonusCoinsText, StuntScoreGainedText, RunBonusStuntText, StuntRankText;
     Ref<InputListener> DoubleCoinsButton;
-    Ref<Image> Friend;  // who has run
-    FIELDS(Friend, CoinsGainedText, RunBonusCoinsText, StuntScoreGainedText, RunBonusStuntText, StuntRankText, DoubleCoinsButton)
+    Ref<Label> DoubleCoinsButtonMultiplyText;  // how many times as much it gives
+    Ref<Image> Friend;                         // who has run
+    FIELDS(Friend, CoinsGainedText, RunBonusCoinsText, StuntScoreGainedText, RunBonusStuntText, StuntRankText, DoubleCoinsButton,
+           DoubleCoinsButtonMultiplyText)
 
     // A bonus of 0 isn't shown.
     void ShowCoins(int coins, int bonus);

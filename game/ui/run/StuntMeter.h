@@ -6,6 +6,7 @@
 #include "engine/ui/Rectangle.h"
 #include "game/config/EffectId.h"
 #include "game/config/StuntType.h"
+#include "game/config/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
@@ -14,9 +15,11 @@ namespace game {
 struct StuntThreshold {
     float value = 0;  // from 0 to 1
     float scoreMultStart = 0, scoreMultEnd = 0;
+    TextId textId = TextId::loc_none;  // said when he hasn't jumped
     Color textColor;
-    EffectId trailEffectType = EffectId::None, performedEffectType = EffectId::None;  // at the runner
-    FIELDS(value, scoreMultStart, scoreMultEnd, textColor, trailEffectType, performedEffectType)
+    EffectId trailEffectType = EffectId::None;      // behind the runner, until he is down again
+    EffectId performedEffectType = EffectId::None;  // at the runner, with the points
+    FIELDS(value, scoreMultStart, scoreMultEnd, textId, textColor, trailEffectType, performedEffectType)
 };
 
 class StuntMeter final : public Component {

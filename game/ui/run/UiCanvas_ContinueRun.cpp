@@ -1,5 +1,6 @@
 #include "game/ui/run/UiCanvas_ContinueRun.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
@@ -113,6 +114,7 @@ void UiCanvas_ContinueRun::AskForVideo() {
             Main::instance->IsResurrection = true;
         },
         [self = Ref(this)] {
+            engine::Log::Info("视频播放失败");
             if (self) self->videoPending = false;
         });
 }

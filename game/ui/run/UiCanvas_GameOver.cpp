@@ -1,5 +1,6 @@
 #include "game/ui/run/UiCanvas_GameOver.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "game/app/Main.h"
 #include "game/app/services/SdkService.h"
@@ -19,7 +20,7 @@ namespace game {
 
 namespace {
 
-constexpr double ResultDelay = 1, AdDelay = 1.5;  // seconds
+constexpr double ResultDelay = 1, AdDelay = 1.5, ReadingTime = 1.5;  // seconds
 
 RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
@@ -32,6 +33,10 @@ int BonusOn(int gained) {
 
 int MissionCount() {
     return static_cast<int>(ResLoad::instance->GetMissions().Missions.size());
+}
+
+int CoinMultiplier() {
+    return std::max(ScreenTools::Configs().gameEndAdMultiplier, 1);
 }
 
 std::string MissionName(int number) {
@@ -54,6 +59,7 @@ void UiCanvas_GameOver::init(const PanelArgs&, const PanelLoads&) {
     else
         ShowMissionLost();
     Show(Gains().DoubleCoinsButton, SdkService::Get().GetVideoFlag());
+    Write(Gains().DoubleCoinsButtonMultiplyText, fmt::format("×{}", CoinMultiplier()));
     Data().QueueSave();  // all that is shown here
     ownRoutines.Start(ReportLevelEnd());
 }
@@ -94,6 +100,7 @@ void UiCanvas_GameOver::ShowFreeRun() {
     const bool isForDistance = Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
     Show(FreeRunLeaderboardLayout, isForDistance);
     Show(FreeRunEnergyLayout, !isForDistance);
+    Show(FreeRunRect_NextMissionButton, !isForDistance);
     Write(FreeRunRect_DistanceTravelledText, fmt::format("{} m", Run().GetStat(StatValueKey::FreeRunDistanceRunned)));
     ShowFreeRunRank();
     const int energy = Run().GetStat(StatValueKey::CountEnergyCollected);
@@ -104,7 +111,7 @@ void UiCanvas_GameOver::ShowFreeRun() {
 
 void UiCanvas_GameOver::ShowFreeRunRank() {
     const int rivals = static_cast<int>(Configs().FreeRunOpponents.size());
-    const int rank = rivals - Data().GetInt(IntValueKey::FreeRunLeaderboardOpponentsPassed) + 1;
+    const int rank = std::max(rivals - Data().GetInt(IntValueKey::FreeRunLeaderboardOpponentsPassed), 0) + 1;
     Write(FreeRunRect_FreeRunRankText, fmt::format("{} {}", LocalizationTexts::GetText(TextId::txt_your_rank), rank));
 }
 
@@ -120,7 +127,14 @@ Routine UiCanvas_GameOver::ReportLevelEnd() {
     RunReports::LevelEnd(runKind == RunKind::free_run || isWon ? "SuccessEnd" : "DeathEnd");
     Show(Gains().node, true);
     co_await Seconds(AdDelay - ResultDelay);
-    if (SdkService::Get().GetIntersFlag()) SdkService::Get().ShowInters("GameOver");
+    SdkService& sdk = SdkService::Get();
+    if (sdk.GetIntersFlag()) sdk.ShowInters("GameOver");
+    sdk.ShowBanner(BannerType::Bottom);
+}
+
+void UiCanvas_GameOver::OnClosing() {
+    ownRoutines.KillAll();
+    SdkService::Get().HideBanner();
 }
 
 Routine UiCanvas_GameOver::RunEndFlashRoutine() {
@@ -153,21 +167,24 @@ Routine UiCanvas_GameOver::RunEndFlashRoutine() {
         co_await NextFrame();
     }
     Show(FlashPanel, false);
+    if (!isWon) co_return;
+    co_await Seconds(ReadingTime);
+    Show(ClickToContinueRect, true);
 }
 
 // ---------------------------------------------------------------------------------------------------- where to go
 
-void UiCanvas_GameOver::StartMission() {
-    if (Configs().HasFlag(GeneralFlag::MissionEnergyDisabled) || Data().TryUseEvergy())
-        Main::instance->loadMenu("2", GameState::Game);
-}
-
 void UiCanvas_GameOver::RunClicked() {
     if (isClosing() || runKind == RunKind::None) return;
     const int next = std::min(Data().GetCompletedMissionsCount(), MissionCount() - 1);
-    if (runKind == RunKind::free_run) Data().SelectMission(next);
-    RunReports::LevelStart(runKind == RunKind::free_run);
-    if (!isWon) return StartMission();
+    if (runKind == RunKind::free_run) {
+        if (!Data().TryUseEvergy()) return;
+        Data().SelectMission(next);
+        RunReports::LevelStart(true);
+        return Main::instance->loadMenu("2", GameState::Game);
+    }
+    RunReports::LevelStart(false);
+    if (!isWon) return RestartRunClicked();
     if (Configs().HasFlag(GeneralFlag::SimplifiedUIFlow)) return Main::instance->MainBase::loadMenu();
     // The journal gives what the mission has brought.
     if (GUIPanels::Exists(PanelId::UiCanvas_MissionJournal)) return Main::instance->loadMenuMissionCompleted();
@@ -178,7 +195,7 @@ void UiCanvas_GameOver::RunClicked() {
 void UiCanvas_GameOver::RestartRunClicked() {
     if (isClosing()) return;
     if (runKind == RunKind::free_run) return Main::instance->loadMenu("1", GameState::Game);
-    StartMission();
+    if (Data().TryUseEvergy()) Main::instance->loadMenu("2", GameState::Game);
 }
 
 void UiCanvas_GameOver::CloseClicked() {
@@ -208,25 +225,28 @@ void UiCanvas_GameOver::DoubleCoinsWithAd_Clicked() {
     }
     isVideoPending = true;
     ReportVideo("Complete", "Play");
+    const int extra = (Run().GetStat(StatValueKey::CoinsCollected) + runBonusCoins) * (CoinMultiplier() - 1);
     sdk.ShowVideo(
         "GameOver",
-        [self = Ref(this)] {
-            if (!self || self->isClosing()) return;
-            self->isVideoPending = false;
+        [self = Ref(this), extra] {
             ReportVideo("Complete", "Success");
-            self->DoubleCoins();
+            // They are his, also when he has left the screen.
+            Data().CoinsGiven(extra, CurrencyGainReason::coins_doubled_with_ad, true);
+            Data().QueueSave();
+            if (!self || self->isClosing()) return;
+            self->ShowDoubledCoins();
             self->CloseClicked();
         },
         [self = Ref(this)] {
+            engine::Log::Info("视频播放失败");
             if (self) self->isVideoPending = false;
         });
 }
 
-void UiCanvas_GameOver::DoubleCoins() {
-    if (std::exchange(areCoinsDoubled, true)) return;
-    const int coins = Run().GetStat(StatValueKey::CoinsCollected), times = std::max(Configs().gameEndAdMultiplier, 1);
-    Data().CoinsGiven((coins + runBonusCoins) * (times - 1), CurrencyGainReason::coins_doubled_with_ad, true);
-    Data().QueueSave();
+void UiCanvas_GameOver::ShowDoubledCoins() {
+    isVideoPending = false;
+    areCoinsDoubled = true;
+    const int coins = Run().GetStat(StatValueKey::CoinsCollected), times = CoinMultiplier();
     Gains().ShowCoins(coins * times, runBonusCoins * times);
     DisableButton(*Gains().DoubleCoinsButton);
 }

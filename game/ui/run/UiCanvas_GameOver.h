@@ -18,7 +18,8 @@ class UiCanvas_GameOver final : public GUIPanel {
 public:
     std::shared_ptr<Material> Grayscale;  // worn by a button that has done its work
     Ref<Image> FlashPanel;
-    Ref<Node> PanelActivatedRect;  // all but the flash; off at first, like each of the three results
+    Ref<Node> PanelActivatedRect;   // all but the flash; off at first, like each of the three results
+    Ref<Node> ClickToContinueRect;  // beside the buttons of a won mission; off until he has seen what it has brought
     Ref<RunGains> MissionCompletedRect, TryAgainRect, FreeRunRect;
 
     // ---- a mission
@@ -31,13 +32,14 @@ public:
     Ref<Node> FreeRunEnergyLayout, FreeRunLeaderboardLayout;
     Ref<Label> FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText;
     Ref<Label> FreeRunRect_NextMissionButtonText;
-    Ref<InputListener> FreeRunRect_DoubleEnergyButton;
+    Ref<InputListener> FreeRunRect_NextMissionButton, FreeRunRect_DoubleEnergyButton;
 
-    FIELDS_OF(GUIPanel, Grayscale, FlashPanel, PanelActivatedRect, MissionCompletedRect, TryAgainRect, FreeRunRect,
-              MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText, MissionCompleted_NextMissionButtonText,
-              MissionCompleted_Stars, TryAgainRect_TitleText, TryAgainRect_Way, FreeRunEnergyLayout, FreeRunLeaderboardLayout,
-              FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText,
-              FreeRunRect_NextMissionButtonText, FreeRunRect_DoubleEnergyButton)
+    FIELDS_OF(GUIPanel, Grayscale, FlashPanel, PanelActivatedRect, ClickToContinueRect, MissionCompletedRect, TryAgainRect,
+              FreeRunRect, MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText,
+              MissionCompleted_NextMissionButtonText, MissionCompleted_Stars, TryAgainRect_TitleText, TryAgainRect_Way,
+              FreeRunEnergyLayout, FreeRunLeaderboardLayout, FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText,
+              FreeRunRect_FreeRunRankText, FreeRunRect_NextMissionButtonText, FreeRunRect_NextMissionButton,
+              FreeRunRect_DoubleEnergyButton)
     OPERATIONS(RunClicked, RestartRunClicked, CloseClicked, DoubleCoinsWithAd_Clicked, DoubleEnergyWithAd_Clicked,
                RewardClaimedPopupClosed)
 
@@ -51,6 +53,7 @@ public:
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void show() override;
+    void OnClosing() override;
 
 private:
     RunGains& Gains() const;
@@ -62,8 +65,7 @@ private:
     Routine ReportLevelEnd();
     Routine RunEndFlashRoutine();
     void DisableButton(InputListener& button);
-    void DoubleCoins();
-    void StartMission();
+    void ShowDoubledCoins();
 
     RunKind runKind = RunKind::None;
     bool isWon = false;

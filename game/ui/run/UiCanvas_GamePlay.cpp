@@ -14,8 +14,11 @@
 #include "game/data/DataHandler.h"
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/tools/GameplayHelpers.h"
+#include "game/render/EffectPlayer.h"
 #include "game/resources/ResLoad.h"
+#include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
+#include "game/runner/modes/BasicRunnerController.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
@@ -35,6 +38,13 @@ RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
 }
 
+// It ends with the stunt.
+Routine FollowStunt(Ref<EffectPlayer> trail) {
+    const Ref<MainCharacterController> runner = LevelController::instance->MainCharacterController;
+    co_await Until([&] { return !runner || !runner->BasicRunner->StuntInProgress(); });
+    if (trail && trail->node->IsActive()) trail->Stop();
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------- opening
@@ -48,12 +58,16 @@ void UiCanvas_GamePlay::show() {
     if (Run().PlayMode == RunKind::mission) SetupMissionBar();
     if (Run().PlayMode == RunKind::free_run) SetupFreeRun();
     Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionTargetInfo);
-    if (SdkService::Get().GetChannelName() == ChannelName::Oppo) SdkService::Get().ShowFloatIconAd(0.75f, 0.5f);
+    SdkService& sdk = SdkService::Get();
+    sdk.ShowBanner(BannerType::Bottom);
+    if (sdk.GetChannelName() == ChannelName::Oppo) sdk.ShowFloatIconAd(0.75f, 0.5f);
 }
 
 void UiCanvas_GamePlay::OnClosing() {
     Use(nullptr);
-    if (SdkService::Get().GetChannelName() == ChannelName::Oppo) SdkService::Get().HideFloatIcon();
+    SdkService& sdk = SdkService::Get();
+    if (sdk.GetChannelName() == ChannelName::Oppo) sdk.HideFloatIcon();
+    sdk.HideBanner();
 }
 
 // Coins come too fast to tell of each.
@@ -206,12 +220,16 @@ void UiCanvas_GamePlay::FreeRunCheckpointReached() {
 // ---------------------------------------------------------------------------------------------------- announcements
 
 void UiCanvas_GamePlay::StuntStarted(float timing, StuntType stunt) {
+    constexpr float LongestFlight = 10;  // seconds
+
     Stunts->Stop(timing);
-    if (timing < 0 || timing > 1 || stunt == StuntType::None) return;
     const StuntThreshold& band = Stunts->BandOf(timing);
-    if (Node* runner = GameConstants::PlayerTransform.Get())
-        for (EffectId effect : {band.trailEffectType, band.performedEffectType})
-            if (effect != EffectId::None) LevelController::instance->PlayEffect(effect, runner->Position(), runner);
+    if (timing < 0 || timing > 1) return ShowStuntFailed(band);
+    if (stunt == StuntType::None) return;
+    Node* runner = GameConstants::PlayerTransform.Get();
+    if (runner && band.trailEffectType != EffectId::None)
+        Routines().Start(FollowStunt(
+            LevelController::instance->PlayEffect(band.trailEffectType, runner->Position(), runner, nullptr, LongestFlight)));
 
     const int score = Stunts->GetStuntScore(timing, stunt);
     Run().AddStat(StatValueKey::StuntScoreGained, score);
@@ -219,7 +237,17 @@ void UiCanvas_GamePlay::StuntStarted(float timing, StuntType stunt) {
     Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::StuntPoints,
                                   .name = LocalizationTexts::GetText(name),
                                   .color = band.textColor,
-                                  .score = score});
+                                  .score = score,
+                                  .maxScore = Stunts->GetStuntScore(1, stunt),
+                                  .effect = band.performedEffectType});
+}
+
+void UiCanvas_GamePlay::ShowStuntFailed(const StuntThreshold& band) {
+    if (!Configs().HasFlag(GeneralFlag::ShowStuntFailScore)) return;
+    const bool hasText = Configs().HasFlag(GeneralFlag::ShowStuntFailText);
+    Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::StuntFailed,
+                                  .name = hasText ? LocalizationTexts::GetText(band.textId) : "",
+                                  .color = band.textColor});
 }
 
 void UiCanvas_GamePlay::ShowNearMissScore(int points) {

@@ -85,6 +85,7 @@ private:
     void SetupMissionBar();
     void SetupFreeRun();
     void AdvanceFreeRunCheckpoint();
+    void ShowStuntFailed(const StuntThreshold& band);
 
     // Distances of the run, in track units.
     int64_t checkpointStart = 0, checkpointSpan = 0;  // where the way to the next energy began, and how long it is

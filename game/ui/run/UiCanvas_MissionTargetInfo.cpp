@@ -31,8 +31,10 @@ void UiCanvas_MissionTargetInfo::init(const PanelArgs&, const PanelLoads&) {
 void UiCanvas_MissionTargetInfo::OnUpdate() {
     if (isClosing()) return;
     visibleSeconds += Time::Delta();
-    if (visibleSeconds < ReadingTime) return;
-    Close(false, false);
+    if (visibleSeconds >= ReadingTime) Close(false, false);
+}
+
+void UiCanvas_MissionTargetInfo::OnClosing() {
     if (auto* hud = Panels().GetInstance<UiCanvas_GamePlay>()) hud->InitStar();
 }
 

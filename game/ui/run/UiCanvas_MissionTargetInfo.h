@@ -15,6 +15,7 @@ public:
     FIELDS_OF(GUIPanel, MissionNumberText, MissionInfoHolder, Stars)
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
+    void OnClosing() override;
     void OnUpdate() override;
 
 private:

@@ -55,6 +55,7 @@ struct Swipe {
 class StuntFlights : public StuntsTest, public testing::WithParamInterface<Swipe> {};
 
 TEST_P(StuntFlights, EndOnHisFeetBeforeTheNextBlock) {
+    controller->stuntLaneMissed = true;
     controller->SetSpeed(GetParam().speed);
     RunTo(GetParam().z);
     EXPECT_EQ(controller->currentVehicleType, VehicleType::Scooter);
@@ -67,6 +68,7 @@ TEST_P(StuntFlights, EndOnHisFeetBeforeTheNextBlock) {
     EXPECT_LT(Place().x, -1);
     ExpectHeRunsAsBefore();
     EXPECT_EQ(Stunts(), 1);
+    EXPECT_FALSE(controller->stuntLaneMissed) << "he isn't shown how to jump any more";
 }
 
 INSTANTIATE_TEST_SUITE_P(, StuntFlights, testing::Values(Swipe{0, 32}, Swipe{0, 46}, Swipe{4, 32}, Swipe{4, 46}));

@@ -194,7 +194,6 @@ void UiCanvas_CharacterUpgrade::VideoUnlockCharacter() {
 // The player may have left the screen, or browsed on, while he watched.
 void UiCanvas_CharacterUpgrade::VideoUnlockGranted(CharacterType character, const Ref<UiCanvas_CharacterUpgrade>& screen) {
     ReportVideo(VideoScene, "Success");
-    engine::Log::Info("视频播放成功");
     const VideoUnlock& videos = *VideosFor(character);
     const int watched = std::min(Preferences::GetInt(videos.counter) + 1, videos.needed);
     Preferences::SetInt(videos.counter, watched);

@@ -108,7 +108,6 @@ void UiCanvas_WheelOfFortune::SpinWheelButtonClicked() {
 // The turns are his, also when he has left the wheel meanwhile.
 void UiCanvas_WheelOfFortune::VideoSpinGranted(const Ref<UiCanvas_WheelOfFortune>& wheel) {
     ReportVideo("Spin", "Success");
-    engine::Log::Info("视频播放成功");
     Data().AddSpins(Wheel().extraSpinsFromAd, true);
     if (wheel && !wheel->isClosing() && !wheel->spinRoutine.IsRunning()) wheel->StartSpin();
 }

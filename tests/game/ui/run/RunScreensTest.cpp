@@ -57,6 +57,16 @@ protected:
         countdown->Number = Part<Label>(screen, countdown->node);
         return countdown;
     }
+    void AddGameOver() {
+        auto& made = AddScreen<UiCanvas_GameOver>(PanelId::UiCanvas_GameOver);
+        made.FlashPanel = Part<Image>(made);
+        made.FreeRunRect = Part<RunGains>(made);
+        made.FreeRunRect->Friend = Part<Image>(made);
+        made.FreeRunRect->CoinsGainedText = Part<Label>(made);
+        made.FreeRunRect->DoubleCoinsButton = Part<InputListener>(made);
+        ResLoad::instance->characterInfoAsset = std::make_shared<CharacterInfoAsset>();
+        ResLoad::instance->characterInfoAsset->Characters.resize(static_cast<size_t>(CharacterType::COUNT));
+    }
     RunSession& Run() { return *main->RuntimeStatisticsValues; }
 };
 
@@ -97,6 +107,40 @@ TEST_F(RunScreens, ScoreStuntsByTheirTiming) {
                               {.value = 0.8f, .scoreMultStart = 2, .scoreMultEnd = 3}};
     for (auto [timing, times] : {std::pair(-1.0f, 0.5f), {0.0f, 0.5f}, {0.2f, 0.75f}, {0.6f, 1.5f}, {1.0f, 3.0f}, {2.0f, 3.0f}})
         EXPECT_NEAR(meter->MultiplierOf(timing), times, 1e-5) << timing;
+}
+
+TEST_F(RunScreens, CountThePointsOfAStuntUp) {
+    configs->gameplayUiSettings.delayBeforeStuntScoreAppear = 0.2f;
+    configs->gameplayUiSettings.stuntScoreScrollDuration = 1;
+    configs->gameplayUiSettings.queueSettings.assign(6, {.displayTime = 2});
+    auto& made = AddScreen<UiCanvas_GamePlay>(PanelId::UiCanvas_GamePlay);
+    made.Rewards = Part<RewardQueue>(made);
+    made.Rewards->stuntView = Part<CanvasGroup>(made);
+    made.Rewards->stuntNameText = Part<Label>(made);
+    made.Rewards->stuntScoreText = Part<Label>(made);
+    made.Stunts = Part<StuntMeter>(made);
+    made.Stunts->stuntSlider = made.Stunts->stuntSliderHandle = made.Stunts->Get<Rectangle>();
+    made.Stunts->stuntThresholds.resize(1);
+    auto* hud = static_cast<UiCanvas_GamePlay*>(panels->ShowGUIPanel(PanelId::UiCanvas_GamePlay));
+    const std::string& shown = hud->Rewards->stuntScoreText->text;
+
+    // One without a jump is only told of where that is wanted, and once.
+    hud->StuntStarted(2, StuntType::None);
+    EXPECT_EQ(shown, "");
+    configs->BooleanFlags = GeneralFlag::ShowStuntFailScore;
+    hud->StuntStarted(2, StuntType::None);
+    hud->StuntStarted(-1, StuntType::None);
+    EXPECT_EQ(shown, "+0");
+    RunFrames(22, 0.1f);
+    EXPECT_FALSE(hud->Rewards->stuntView->node->IsActive());
+
+    // Half of what it can bring takes half the time.
+    hud->Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::StuntPoints, .score = 333, .maxScore = 666});
+    EXPECT_EQ(shown, "<color=#FFFFFF00>+333</color>");
+    RunFrames(9, 0.025f);
+    EXPECT_EQ(shown, "<color=#FFFFFF00>0</color>+17");
+    RunFrames(20, 0.025f);
+    EXPECT_EQ(shown, "+333");
 }
 
 TEST_F(RunScreens, PauseUntilTheCountdownIsOver) {
@@ -163,17 +207,25 @@ TEST_F(RunScreens, AskMoreForEachFurtherContinue) {
     }
 }
 
+TEST_F(RunScreens, LeadFromAFreeRunToTheNextMission) {
+    missions->Missions.resize(3);
+    player->userData.SetInt(IntValueKey::MissionsCompletedCount, 2);
+    AddGameOver();
+    Run().PlayMode = RunKind::free_run;
+    auto* end = static_cast<UiCanvas_GameOver*>(panels->ShowGUIPanel(PanelId::UiCanvas_GameOver));
+    end->RunClicked();
+    EXPECT_EQ(player->GetSelectedMissionIndex(), 0) << "there is no energy for it";
+    EXPECT_FALSE(main->menuIsLoading);
+    player->userData.SetInt(IntValueKey::Mission_Energy, 1);
+    end->RunClicked();
+    EXPECT_EQ(player->GetSelectedMissionIndex(), 2);
+    EXPECT_TRUE(main->menuIsLoading);
+}
+
 TEST_F(RunScreens, DoubleTheCoinsOfARunOnce) {
     Videos videos;
     configs->gameEndAdMultiplier = 2;
-    auto& made = AddScreen<UiCanvas_GameOver>(PanelId::UiCanvas_GameOver);
-    made.FlashPanel = Part<Image>(made);
-    made.FreeRunRect = Part<RunGains>(made);
-    made.FreeRunRect->Friend = Part<Image>(made);
-    made.FreeRunRect->CoinsGainedText = Part<Label>(made);
-    made.FreeRunRect->DoubleCoinsButton = Part<InputListener>(made);
-    ResLoad::instance->characterInfoAsset = std::make_shared<CharacterInfoAsset>();
-    ResLoad::instance->characterInfoAsset->Characters.resize(static_cast<size_t>(CharacterType::COUNT));
+    AddGameOver();
     Run().PlayMode = RunKind::free_run;
     Run().SetStat(StatValueKey::CoinsCollected, 40);
     Run().CurrentRunBonus = {RunBonusType::Coins, 2};
