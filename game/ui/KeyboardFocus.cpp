@@ -156,7 +156,9 @@ void KeyboardFocus::Move(Vector2 direction, const std::vector<Target>& targets) 
         distance += std::abs(glm::dot(way, sideways)) * MiddleWeight;
         if (distance < leastWay) best = &target, leastWay = distance;
     }
-    if (best) Focus(best->node.Get());
+    if (best) return Focus(best->node.Get());
+    auto* list = panel->node->GetBelow<ScrollView>();  // which may be there only to be read
+    if (list && direction.y != 0) list->OnWheel(direction.y);
 }
 
 // Scrolls to it if it must.

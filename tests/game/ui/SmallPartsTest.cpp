@@ -88,6 +88,11 @@ TEST_F(SmallParts, FollowTheKeyboard) {
     Press(Key::Down);
     EXPECT_EQ(at(), "Row 2");
     EXPECT_NEAR(row->Position().y, list->Position().y, 15);
+    // And so is what there is only to read.
+    const float seen = view->Position().y;
+    Press(Key::Down);
+    EXPECT_EQ(at(), "Row 2");
+    EXPECT_LT(view->Position().y, seen);
 
     // In the run the arrows are the runner's.
     AddPanel(UiCanvas_GamePlay);
