@@ -20,6 +20,7 @@ module(game/app game/config game/texts engine/audio)
 module(game/resources game/app)
 module(game/render game/resources)
 module(game/data game/resources PkgConfig::LIBRARIES)
+module(game/net game/data)
 module(game/ui game/data)
 module(game/ui/menu game/ui game/render game/track)
 module(game/track game/runner game/skills)
@@ -32,6 +33,6 @@ module(game/layout game/render)
 module(game/gallery engine game/app)
 
 # The whole game, for the program and the packer.
-module(game engine game/resources game/render game/data game/ui game/ui/menu game/ui/run game/ui/tutorial game/track game/runner game/skills game/debug game/layout game/gallery)
+module(game engine game/resources game/render game/data game/net game/ui game/ui/menu game/ui/run game/ui/tutorial game/track game/runner game/skills game/debug game/layout game/gallery)
 
 module(tools/packer engine/graphics game/track PkgConfig::PACKER)
