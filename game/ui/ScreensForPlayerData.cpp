@@ -48,6 +48,7 @@ void ScreensForPlayerData::ShowDailyMissionCompleted(int dailyMission) {
 }
 
 void ScreensForPlayerData::PauseRun() {
+    if (GUIPanels::instance->isPanelActiveOrLoading(PanelId::UiCanvas_GameOver)) return;  // it is over
     if (!GUIPanels::instance->CallPanel(PanelId::UiCanvas_PauseMenu, "ResetPanel")) RunHandlers::ShowPauseMenu();
 }
 

@@ -173,12 +173,12 @@ void UiCanvas_GamePlay::SetupFreeRun() {
     Show(FreeRunTargetHolder_Energy, true);
     Write(FreeRunTargetsReachedText, "×0");
     AdvanceFreeRunCheckpoint();
-    if (energyMaxed) Show(FreeRunTargetsReachedText, false);
 }
 
 void UiCanvas_GamePlay::AdvanceFreeRunCheckpoint() {
     energyMaxed = Data().GetEnergyAmount() >= Data().MaxEnergy();
     Show(EnergyMaxedText, energyMaxed);
+    Show(FreeRunTargetsReachedText, !energyMaxed);
     FreeRunTargetHolder_Energy->SetShare(energyMaxed ? 1 : 0);
     checkpointStart += checkpointSpan;
     if (energyMaxed) {

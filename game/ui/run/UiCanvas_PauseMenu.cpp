@@ -67,7 +67,7 @@ void UiCanvas_PauseMenu::OnClosing() {
 }
 
 void UiCanvas_PauseMenu::OnPanelDestroyed() {
-    if (Main::instance->menuIsLoading) return;
+    if (!Main::instance || Main::instance->menuIsLoading) return;
     if (!Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) Main::SetTimescale(1, true);
     if (Panels().isPanelActive(PanelId::UiCanvas_GamePlay) && IsRunOn()) ShowPauseButton(true);
 }

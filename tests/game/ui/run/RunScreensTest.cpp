@@ -97,6 +97,7 @@ TEST_F(RunScreens, CountTheWayToTheNextEnergy) {
     player->userData.SetInt(IntValueKey::Mission_Energy, player->MaxEnergy());
     hud->FreeRunCheckpointReached();
     EXPECT_TRUE(hud->EnergyMaxedText->node->IsActive());
+    EXPECT_FALSE(hud->FreeRunTargetsReachedText->node->IsActive()) << "both are written in one place";
     EXPECT_GT(hud->FreeRunCheckpointDistance(), 1'000'000'000);
 }
 
@@ -179,6 +180,15 @@ TEST_F(RunScreens, PauseUntilTheCountdownIsOver) {
     pause->closeButton_Clicked();
     pause->closeButton_Clicked();
     EXPECT_FALSE(panels->isPanelActive(PanelId::UiCanvas_PauseMenu));
+
+    // Who leaves the program comes back to a run that stands still, but not if it is over.
+    for (PanelId left : {PanelId::UiCanvas_GameOver, PanelId::UiCanvas_GamePlay}) {
+        AddPanel(left);
+        panels->ShowGUIPanel(left);
+        PlayerScreens::Get().PauseRun();
+        RunFrames(5);
+        EXPECT_EQ(panels->isPanelActive(PanelId::UiCanvas_PauseMenu), left == PanelId::UiCanvas_GamePlay);
+    }
 }
 
 TEST_F(RunScreens, AskMoreForEachFurtherContinue) {
