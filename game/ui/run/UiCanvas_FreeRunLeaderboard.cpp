@@ -97,7 +97,7 @@ void UiCanvas_FreeRunLeaderboard::show() {
 
 void UiCanvas_FreeRunLeaderboard::closeButton_Clicked() {
     const bool isAfterRun = Panels().isPanelActive(PanelId::UiCanvas_GameOver);
-    Close(false, true);
+    Close(false, !isAfterRun);
     if (isAfterRun) Panels().SetupBackground(MenuBackgroundType::UIBackground_Default);
     if (UIController::instance)
         UIController::instance->UpdateUI(UIControllerUpdateKind::GUIPanelActivation,

@@ -100,7 +100,8 @@ void UiCanvas_GameOver::ShowFreeRun() {
     const bool isForDistance = Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
     Show(FreeRunLeaderboardLayout, isForDistance);
     Show(FreeRunEnergyLayout, !isForDistance);
-    Show(FreeRunRect_NextMissionButton, !isForDistance);
+    Show(FreeRunRect_Buttons, !isForDistance);
+    Show(FreeRunRect_RestartButton, isForDistance);
     Write(FreeRunRect_DistanceTravelledText, fmt::format("{} m", Run().GetStat(StatValueKey::FreeRunDistanceRunned)));
     ShowFreeRunRank();
     const int energy = Run().GetStat(StatValueKey::CountEnergyCollected);

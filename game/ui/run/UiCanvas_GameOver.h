@@ -32,13 +32,14 @@ public:
     Ref<Node> FreeRunEnergyLayout, FreeRunLeaderboardLayout;
     Ref<Label> FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText;
     Ref<Label> FreeRunRect_NextMissionButtonText;
-    Ref<InputListener> FreeRunRect_NextMissionButton, FreeRunRect_DoubleEnergyButton;
+    Ref<InputListener> FreeRunRect_DoubleEnergyButton;
+    Ref<Node> FreeRunRect_Buttons, FreeRunRect_RestartButton;  // again or on to a mission; alone after a run for the distance
 
     FIELDS_OF(GUIPanel, Grayscale, FlashPanel, PanelActivatedRect, ClickToContinueRect, MissionCompletedRect, TryAgainRect,
               FreeRunRect, MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText,
               MissionCompleted_NextMissionButtonText, MissionCompleted_Stars, TryAgainRect_TitleText, TryAgainRect_Way,
               FreeRunEnergyLayout, FreeRunLeaderboardLayout, FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText,
-              FreeRunRect_FreeRunRankText, FreeRunRect_NextMissionButtonText, FreeRunRect_NextMissionButton,
+              FreeRunRect_FreeRunRankText, FreeRunRect_NextMissionButtonText, FreeRunRect_Buttons, FreeRunRect_RestartButton,
               FreeRunRect_DoubleEnergyButton)
     OPERATIONS(RunClicked, RestartRunClicked, CloseClicked, DoubleCoinsWithAd_Clicked, DoubleEnergyWithAd_Clicked,
                RewardClaimedPopupClosed)
