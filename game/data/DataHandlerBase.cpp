@@ -16,9 +16,9 @@ namespace game {
 
 namespace {
 
-// Seconds: no more than these are lost in a crash. The longer one is for runs, where something changes all the time, and for a
-// disk that has just refused a save.
-constexpr double SaveInterval = 1, LongSaveInterval = 10;
+// Seconds: no more than these are lost in a crash. In a run something changes all the time; a disk that has just refused a save
+// is left alone for a while.
+constexpr double SaveInterval = 1, SaveIntervalInRun = 3, SaveIntervalAfterFailure = 10;
 constexpr int SecondsOfADay = 86400;
 
 bool IsRunning() {
@@ -41,7 +41,8 @@ void DataHandlerBase::OnDestroy() {
 }
 
 void DataHandlerBase::OnUpdate() {
-    if (Time::UnscaledNow() - lastSaveTime < (IsRunning() || saveFailed ? LongSaveInterval : SaveInterval)) return;
+    const double interval = saveFailed ? SaveIntervalAfterFailure : IsRunning() ? SaveIntervalInRun : SaveInterval;
+    if (Time::UnscaledNow() - lastSaveTime < interval) return;
     BeginNewDay();
     QueueSave();
 }

@@ -97,6 +97,8 @@ void ResLoad::OnCreate() {
 std::string ResLoad::FindMissingContent() const {
     if (!characterInfoAsset || characterInfoAsset->Characters.size() + 1 < static_cast<size_t>(CharacterType::COUNT))
         return "Characters.asset";
+    for (const CharacterInfo& character : characterInfoAsset->Characters)
+        if (!character.characterModelAsset) return fmt::format("Characters/{}.asset", NameOf(character.Character));
     if (!themeInfoAsset || themeInfoAsset->SiteInfos.size() < static_cast<size_t>(SiteId::COUNT)) return "Sites.asset";
     const std::pair<const char*, const void*> others[] = {
         {"GeneralConfigs.asset", GeneralConfigs.get()},       {"GlobalTypeInfos.asset", globalTypeInfoAsset.get()},

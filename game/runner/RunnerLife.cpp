@@ -155,6 +155,7 @@ void RunnerLife::ZeroEnergy(RunEndCause cause) {
     int distance = Main::instance->RuntimeStatisticsValues->GetStat(StatValueKey::FreeRunDistanceRunned);
     if (distance > player.GetInt(IntValueKey::FreeRunLeaderboardScore))
         player.SetInt(IntValueKey::FreeRunLeaderboardScore, distance);
+    DataHandler::instance->QueueSave();
     afterDeath = ownRoutines.Start(OfferContinue());
 }
 

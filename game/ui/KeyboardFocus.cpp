@@ -180,9 +180,10 @@ void KeyboardFocus::Focus(Node* node) {
 void KeyboardFocus::OnLateUpdate() {
     if (!frame) return;
     const Node* face = shown && focused && focused->IsActiveInTree() ? FaceOf(focused.Get()) : nullptr;
-    frame->node->SetActive(face != nullptr);
-    if (!face) return;
-    const Canvas &on = *Canvas::Of(face), &own = *Canvas::Of(frame->node);
+    const Canvas* canvas = Canvas::Of(face);  // none for a stage that was taken out of its panel
+    frame->node->SetActive(canvas != nullptr);
+    if (!canvas) return;
+    const Canvas &on = *canvas, &own = *Canvas::Of(frame->node);
     const Rect area = face->Get<Rectangle>()->Area();
     Vector2 min = own.FromScreen(on.ToScreen(area.min, face), frame->node->Parent());
     Vector2 max = own.FromScreen(on.ToScreen(area.max, face), frame->node->Parent());

@@ -5,6 +5,7 @@
 #include "game/app/services/LevelService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
+#include "game/data/DataHandler.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/BasicRunnerController.h"
@@ -31,6 +32,7 @@ bool IsRunOn() {
 void UiCanvas_PauseMenu::init(const PanelArgs&, const PanelLoads&) {
     ShowPauseButton(false);
     Main::SetTimescale(0, true);
+    Data().QueueSave();  // who pauses may go away
 }
 
 void UiCanvas_PauseMenu::show() {

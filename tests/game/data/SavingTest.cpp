@@ -55,15 +55,15 @@ TEST_F(Saving, WritesOnlyWhatHasChanged) {
     Player().QueueSave();
     EXPECT_EQ(CountSaves(), saves + 1);
 
-    // By itself after a second, and after ten in a run.
+    // By itself after a second, and after three in a run.
     Player().CoinsGiven(1, CurrencyGainReason::none, false);
     RunFrames(2, 1);
     EXPECT_EQ(CountSaves(), saves + 2);
     Main::instance->SetGameState(GameState::Game);
     Player().CoinsGiven(1, CurrencyGainReason::none, false);
-    RunFrames(8, 1);
+    RunFrames(2, 1);
     EXPECT_EQ(CountSaves(), saves + 2);
-    RunFrames(3, 1);
+    RunFrames(2, 1);
     EXPECT_EQ(CountSaves(), saves + 3);
 }
 
@@ -104,12 +104,12 @@ TEST_F(Saving, ClosesTheSessionWithAPauseAndOpensItAgain) {
     Main::instance->SetGameState(GameState::Game);
     Player().CoinsGiven(5, CurrencyGainReason::none, false);
     const int saves = CountSaves();
-    RunFrames(5, 1);
+    RunFrames(2, 1);
     Application::Raise(ApplicationEvent::Pause);
     EXPECT_FALSE(Player().sessionOpen);
     EXPECT_EQ(screens.Take(), "pause ");
     EXPECT_EQ(CountSaves(), saves + 1);
-    EXPECT_NEAR(Values().GetInt(IntValueKey::TotalTimeInGame), 5, 1);
+    EXPECT_NEAR(Values().GetInt(IntValueKey::TotalTimeInGame), 2, 1);
     Application::Raise(ApplicationEvent::Resume);
     EXPECT_TRUE(Player().sessionOpen);
     EXPECT_EQ(Values().GetInt(IntValueKey::SessionCount), 2);

@@ -126,6 +126,12 @@ TEST_F(Resources, NameContentThatTheGameCantDoWithout) {
     resources->characterInfoAsset = std::make_shared<CharacterInfoAsset>();
     EXPECT_EQ(resources->FindMissingContent(), "Characters.asset");
     resources->characterInfoAsset->Characters.resize(static_cast<size_t>(CharacterType::COUNT));
+    for (CharacterInfo& character : resources->characterInfoAsset->Characters)
+        character.characterModelAsset = std::make_shared<CharacterModelAsset>();
+    resources->characterInfoAsset->Characters[2].Character = CharacterType::Brova;
+    resources->characterInfoAsset->Characters[2].characterModelAsset = nullptr;
+    EXPECT_EQ(resources->FindMissingContent(), "Characters/Brova.asset");
+    resources->characterInfoAsset->Characters[2].characterModelAsset = std::make_shared<CharacterModelAsset>();
     resources->themeInfoAsset->SiteInfos.resize(3);
     EXPECT_EQ(resources->FindMissingContent(), "Sites.asset");
     resources->themeInfoAsset->SiteInfos.resize(static_cast<size_t>(SiteId::COUNT));

@@ -134,6 +134,19 @@ TEST_F(SmallParts, KeepTheKeyboardsPlaceBelowADialog) {
     EXPECT_EQ(at(), "Language");
 }
 
+TEST_F(SmallParts, TakeTheFrameFromWhatLeavesItsPanel) {
+    AddPanel(UiCanvas_Settings);
+    auto* focus = panels->node->Add<KeyboardFocus>();
+    Node* settings = Open(UiCanvas_Settings)->node;
+    Node* figure = MakeButton("Figure", settings, {0, 0});
+    focus->frame = MakeBox("Frame", settings, {0, 0}, {10, 10})->Get<Rectangle>();
+    Press(Key::Enter);
+    EXPECT_TRUE(focus->frame->node->IsActiveInTree());
+    figure->SetParent(nullptr);
+    RunFrames();
+    EXPECT_FALSE(focus->frame->node->IsActiveInTree());
+}
+
 // ------------------------------------------------------------------------------------------ labels
 
 TEST_F(SmallParts, ShrinkAlike) {
