@@ -73,8 +73,10 @@ void PlayerWallet::GiveCurrency(GlobalType type, int amount, CurrencyGainReason 
     switch (type) {
         case GlobalType::Currency_Coins:
             return CoinsGiven(amount, reason, refresh);
-        case GlobalType::Currency_Energy:
-            return EnergyGiven(amount, EnergyRestoreReason::none, refresh);
+        case GlobalType::Currency_Energy:  // what was won or bought is never lost, also when there was no room for more
+            Values().AddInt(IntValueKey::Mission_Energy, std::max(amount, 0));
+            if (refresh) PlayerScreens::Get().RefreshEnergy();
+            return;
         case GlobalType::Chest_Good:
         case GlobalType::Chest_Better:
         case GlobalType::Chest_Best:
