@@ -58,6 +58,7 @@ void PlayerDailyMissions::RandomizeNewDailyMissions(int slot) {
 }
 
 void PlayerDailyMissions::StartNewDailyMissions() {
+    TryClaimDailyMissions();  // of the day before, if he hasn't looked at them since
     Values().SetInt(IntValueKey::DailyMissionsClaimed, 0);
     RandomizeNewDailyMissions(-1);
 }

@@ -135,7 +135,7 @@ TEST_F(Stories, AWeekOfLogins) {
     EXPECT_THAT(coins, ElementsAre(50, 100, 150, 200));
     EXPECT_EQ(Player().GetDaysSinceLastLoginCalendarClaim(), 0);
     EXPECT_EQ(login(32), 3000);  // from a chest
-    EXPECT_EQ(login(33), 0);  // the cycle is over
+    EXPECT_EQ(login(33), 0);     // the cycle is over
     EXPECT_EQ(Player().GetDaysSinceLastLoginCalendarClaim(), 1);
     Player().StartNewLoginCalendarCycle();
     EXPECT_EQ(Gain([] { Player().ClaimLoginCalendarReward(); }), 50);
@@ -298,6 +298,16 @@ TEST_F(Stories, TheSmallTasksOfADay) {
     PlayAgain();
     for (int slot = 0; slot < 3; slot++) EXPECT_EQ(Player().GetCurrentDailyMissionProgress(slot), 0);
     EXPECT_EQ(Player().GetInt(IntValueKey::DailyMissionsClaimed), 0);
+    EXPECT_EQ(Player().GetChestCount(GlobalType::Chest_Best), 0);
+
+    // He does them all, and goes to bed without a look at his chest.
+    StartRun(-1);
+    for (DailyMissionKind kind :
+         {DailyMissionKind::Collect_Collectable, DailyMissionKind::Collect_PowerUp, DailyMissionKind::Punch_LaneObject})
+        collect(kind, 9);
+    GoTo(3, 0, 5);
+    PlayAgain();
+    EXPECT_EQ(Player().GetChestCount(GlobalType::Chest_Best), 1);
 }
 
 TEST_F(Stories, AChallengeOfADay) {
@@ -459,6 +469,12 @@ TEST_F(Stories, EnergyRunsOut) {
     GoTo(1, 12, 11);
     Player().CheckMissionTimer();
     EXPECT_EQ(Player().GetEnergyAmount(), 7);
+
+    // A prize comes on top, and stays.
+    Player().GiveCurrency(GlobalType::Currency_Energy, 2, CurrencyGainReason::wheel_of_fortune, false);
+    GoTo(1, 14);
+    EXPECT_EQ(Player().CheckMissionTimer(), 0);
+    EXPECT_EQ(Player().GetEnergyAmount(), 9);
 }
 
 TEST_F(Stories, AHouseIsRepaired) {
