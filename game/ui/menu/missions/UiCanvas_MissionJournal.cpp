@@ -25,6 +25,8 @@
 #include "game/ui/menu/missions/ChapterTemplate.h"
 #include "game/ui/menu/missions/RewardPicture.h"
 #include "game/ui/menu/missions/UiCanvas_MissionRewards.h"
+#include "game/ui/menu/shop/Till.h"
+#include "game/ui/menu/shop/UICanvas_SpecialOffer.h"
 
 namespace game {
 
@@ -336,8 +338,10 @@ void UiCanvas_MissionJournal::CheckSpecialOffer() {
     values.SetInt(IntValueKey::OfferShowedLastTimeMissionsDoneCount, completed);
     constexpr FlagValueKey bundle = FlagValueKey::Offer_RizoZazBundle_Bought;
     const int offer = Configs().GetSpecialOfferIndex(bundle);
-    if (Configs().GetSpecialOfferAvailability(bundle) == IAPAvailability::Available && !values.GetFlag(bundle) && offer >= 0)
-        Panels().ShowGuiPanelAsync(PanelId::UICanvas_SpecialOffer, PanelArgs(offer, true, PanelId::UiCanvas_MissionJournal));
+    if (Configs().GetSpecialOfferAvailability(bundle) == IAPAvailability::Available && !values.GetFlag(bundle) &&
+        Till::Sells(Configs().shop.SpecialOffers[offer]))
+        Panels().ShowGuiPanelAsync(PanelId::UICanvas_SpecialOffer,
+                                   UICanvas_SpecialOffer::GetArgs(offer, true, PanelId::UiCanvas_MissionJournal));
 }
 
 // ---------------------------------------------------------------------------------------------------- claims
