@@ -13,6 +13,7 @@
 #include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/CharacterInfoAsset.h"
+#include "game/config/DailyMissionsAsset.h"
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionsAsset.h"
@@ -31,6 +32,7 @@
 #include "game/ui/menu/StuntProgress.h"
 #include "game/ui/menu/characters/UiCanvas_CharacterUpgrade.h"
 #include "game/ui/menu/characters/UiCanvas_SingleRunUnlock.h"
+#include "game/ui/menu/gifts/UiCanvas_Leaderboards.h"
 #include "game/ui/menu/shop/OfferButton.h"
 #include "game/ui/menu/shop/UiCanvas_OfferView.h"
 
@@ -67,6 +69,17 @@ void ShowOffer(const Ref<T>& button, const ShopItem& offer) {
 void OpenOffer(const ShopItem& offer, bool openedItself) {
     ScreenTools::Panels().ShowGuiPanelAsync(PanelId::UiCanvas_OfferView,
                                             UiCanvas_OfferView::GetArgs(offer, openedItself, PanelId::UiCanvas_Home));
+}
+
+// One whose time has come, or that the day's tasks have brought.
+bool IsChestReady() {
+    const DataHandler& data = ScreenTools::Data();
+    if (data.GetSlotChestType(0) != GlobalType::None && data.ChestTimerOpeningSeconds() <= TimeTools::getSecondsSinceEpoch())
+        return true;
+    const int tasks = static_cast<int>(ResourceService::Get().GetDailyMissions().CurrentDailyMissions.size());
+    int done = 0;
+    while (done < tasks && data.IsCurrentDailyMissionCompleted(done)) done++;
+    return tasks > 0 && done == tasks && data.GetInt(IntValueKey::DailyMissionsClaimed) == 0;
 }
 
 bool IsUpdatePopupOpen() {
@@ -186,12 +199,16 @@ ShopItem UiCanvas_Home::FindStartUpOffer() const {
 
 void UiCanvas_Home::CheckStartUpRewards() {
     DataHandler& data = Data();
+    const int cupScore = data.Leaderboard_UserScore();
+    std::vector<LeaderboardEntry> cupEnd;
     if (Configs().HasFlag(GeneralFlag::ShowLeaderboardOnApplicationStart) || data.GetInt(IntValueKey::Time_LeaderboardStart) < 1)
-        data.LeaderboardStartUpCheck();
+        cupEnd = data.LeaderboardStartUpCheck();
     if (data.GetInt(IntValueKey::LoginCalendarCycleStart) == 0) data.StartNewLoginCalendarCycle();
     if (LoadingBase::fastStartup) return;
     if (data.GetStat(StatValueKey::CountRuns) < 1)
         GUIPanels::LoginCalendarShowed = true;  // not before the first run
+    else if (!cupEnd.empty())                   // the calendar follows
+        Panels().ShowGuiPanelAsync(PanelId::UiCanvas_Leaderboards, UiCanvas_Leaderboards::GetArgs(cupScore, cupEnd, false));
     else
         ShowLoginCalendarAutomatically(false);
 }
@@ -362,6 +379,8 @@ void UiCanvas_Home::CheckNotificationsAndHints(bool withStunts) {
     if (withStunts && StuntProgress::CanAffordAny(data.GetSelectedCharacter())) Show(CharacterNotificationImage, true);
     if (data.GetClaimedMissionsCount() <= 1) Show(CharacterNotificationImage, false);
     Show(FreeRunNotificationImage, CostsEnergy() && data.GetEnergyAmount() <= 0);
+    Show(TasksNotificationIcon, IsChestReady());
+    Show(HouseNotificationIcon, data.CanAffordNextRepairable());
 }
 
 void UiCanvas_Home::CheckHints() {

@@ -32,13 +32,13 @@ public:
     // ---- characters
     std::vector<Ref<InputListener>> characterButtons;  // by place in the menu; the first is the player's
     Ref<InputListener> CharacterButton;
-    std::vector<Ref<Label>> CharacterNameTexts;        // in the same order
+    std::vector<Ref<Label>> CharacterNameTexts;  // in the same order
 
     // ---- other screens
     Ref<InputListener> MissionJournalButton, WheelOfFortuneButton, LeaderboardsButton, LoginCalendarButton, ShopButton;
     std::vector<Ref<Node>> MoreButtons;  // all else that a player doesn't see before his first mission is done, also the shop
     Ref<Image> CharacterNotificationImage, WheelOfFortuneNotificationImage, FreeRunNotificationImage, ShopNotificationIcon,
-        LeaderboardsNotificationIcon;
+        LeaderboardsNotificationIcon, TasksNotificationIcon, HouseNotificationIcon;
     Ref<Rectangle> WoF_Hint_Positioner, ShopHintPositioner, LeaderboardsHintPositioner;  // where the hand points
 
     // ---- offers
@@ -46,12 +46,13 @@ public:
     Ref<Rectangle> BottomRightOfferButton, RightOfferTimerRect;
     Ref<Label> RightOfferTimerText;
 
-    FIELDS_OF(GUIPanel, MissionButton, FreeRunButton, MissionNumberText, MissionGoalText, MissionTargetText,
-              MissionIcon, MissionStars, energyText, energyTimerText, characterButtons, CharacterButton, CharacterNameTexts,
+    FIELDS_OF(GUIPanel, MissionButton, FreeRunButton, MissionNumberText, MissionGoalText, MissionTargetText, MissionIcon,
+              MissionStars, energyText, energyTimerText, characterButtons, CharacterButton, CharacterNameTexts,
               MissionJournalButton, WheelOfFortuneButton, LeaderboardsButton, LoginCalendarButton, ShopButton, MoreButtons,
               CharacterNotificationImage, WheelOfFortuneNotificationImage, FreeRunNotificationImage, ShopNotificationIcon,
-              LeaderboardsNotificationIcon, WoF_Hint_Positioner, ShopHintPositioner, LeaderboardsHintPositioner, LeftOfferButton,
-              RightOfferButton, BGCharacterOfferButton, BottomRightOfferButton, RightOfferTimerRect, RightOfferTimerText)
+              LeaderboardsNotificationIcon, TasksNotificationIcon, HouseNotificationIcon, WoF_Hint_Positioner, ShopHintPositioner,
+              LeaderboardsHintPositioner, LeftOfferButton, RightOfferButton, BGCharacterOfferButton, BottomRightOfferButton,
+              RightOfferTimerRect, RightOfferTimerText)
     OPERATIONS(ButtonStartMissionClicked, ButtonStartFreeRunClicked, CharacterClicked, Button_Offer_Clicked,
                EnableCharacterButtons, SetCharacterButtonsArgs, CheckStartUpRewards, ShowLoginCalendarAutomatically,
                CheckOfferButtons, CheckHints, LeaderboardShown, UpdateEnergyText, UpdateEnergyTimerText)

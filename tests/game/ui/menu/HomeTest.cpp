@@ -91,7 +91,8 @@ protected:
                              &home.LeftOfferButton, &home.RightOfferButton, &home.BGCharacterOfferButton})
             part(*button);
         for (auto* badge : {&home.CharacterNotificationImage, &home.WheelOfFortuneNotificationImage,
-                            &home.FreeRunNotificationImage, &home.ShopNotificationIcon, &home.LeaderboardsNotificationIcon}) {
+                            &home.FreeRunNotificationImage, &home.ShopNotificationIcon, &home.LeaderboardsNotificationIcon,
+                            &home.TasksNotificationIcon, &home.HouseNotificationIcon}) {
             part(*badge);
             (*badge)->node->SetActive(false);
         }
@@ -263,6 +264,20 @@ TEST_F(Home, OpensTheCalendarWhenItIsDue) {
     EXPECT_FALSE(panels->isPanelActive(PanelId::UiCanvas_LoginCalendar));
 }
 
+TEST_F(Home, ShowsHowTheCupHasEnded) {
+    AddPanel(PanelId::UiCanvas_Leaderboards, true);
+    configs->BooleanFlags = GeneralFlag::ShowLeaderboardOnApplicationStart;
+    configs->leaderboardSettings.rewards = {30, 10};
+    player->userData.SetInt(IntValueKey::Time_LeaderboardStart, TimeTools::getSecondsSinceEpochNow() - 86400);
+    player->userData.SetInt(IntValueKey::UserLeaderboard_Score, 7);
+    UiCanvas_Home::PanelActivatedOnce = false;
+    OpenHome();
+    RunFrames(5);
+    EXPECT_TRUE(panels->isPanelActive(PanelId::UiCanvas_Leaderboards));
+    EXPECT_EQ(Screen::lastArgs.Get<int>(0), 7);
+    EXPECT_FALSE(GUIPanels::LoginCalendarShowed);  // its turn comes next
+}
+
 TEST_F(Home, MakesAnOfferAtTheStart) {
     configs->shop.daysOffersAreForced = 3;
     ShopItem offer;
@@ -377,6 +392,34 @@ TEST_F(Home, PointsAtOneThingAtATime) {
     RunFrames();
     EXPECT_EQ(hintsAt(home->LeaderboardsHintPositioner), 0);
     EXPECT_FALSE(IsShown(home->LeaderboardsNotificationIcon));
+}
+
+TEST_F(Home, TellsOfChestsAndOfTheHouse) {
+    const int now = TimeTools::getSecondsSinceEpoch();
+    fixes->RepairableLevels = {{.missionsRequired = 2}};
+    daily->Missions = {{.Target = 5, .SaveValueInt = IntValueKey::DailyMission_01}};
+    daily->CurrentDailyMissions = {
+        {IntValueKey::DailyMission_Easy, FlagValueKey::DailyMission_Easy_Active, IntValueKey::DailyMission_Easy_SkipTime}};
+    player->userData.SetFlag(FlagValueKey::DailyMission_Easy_Active, true);
+    struct {
+        GlobalType chest;
+        int opensAt, progress, wasClaimed, missions;
+        bool hasChest, hasRepair;
+    } cases[] = {{GlobalType::None, 0, 4, 0, 1, false, false},
+                 {GlobalType::Chest_Good, now + 600, 4, 0, 2, false, true},
+                 {GlobalType::Chest_Good, now, 4, 0, 1, true, false},
+                 {GlobalType::None, 0, 5, 0, 1, true, false},
+                 {GlobalType::None, 0, 5, 1, 1, false, false}};
+    for (auto& [chest, opensAt, progress, wasClaimed, missionsDone, hasChest, hasRepair] : cases) {
+        player->userData.SetInt(IntValueKey::Chest_Slot_1, static_cast<int>(chest));
+        player->userData.SetInt(IntValueKey::Chest_Timer_Seconds, opensAt);
+        player->userData.SetInt(IntValueKey::DailyMission_01, progress);
+        player->userData.SetInt(IntValueKey::DailyMissionsClaimed, wasClaimed);
+        player->userData.SetInt(IntValueKey::MissionsCompletedCount, missionsDone);
+        auto* home = OpenHome();
+        EXPECT_EQ(IsShown(home->TasksNotificationIcon), hasChest) << opensAt << " " << progress << " " << wasClaimed;
+        EXPECT_EQ(IsShown(home->HouseNotificationIcon), hasRepair) << missionsDone;
+    }
 }
 
 TEST_F(Home, TellsWhenAStuntCanBeLearned) {
