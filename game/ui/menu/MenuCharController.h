@@ -81,7 +81,6 @@ private:
     std::shared_ptr<FrameJob> CreateMenuEffectPool(EffectId effect, int count);
     Routine EntranceRoutine();
     Routine SwapRoutine(CharacterType newChar, CharacterType oldChar, bool startRun);
-    Routine StartRunWith(CharacterType character);
     void MoveRunningAway(float seconds);
 
     std::shared_ptr<ObjectPool> teleportIn, teleportOut;
