@@ -11,6 +11,7 @@
 #include "game/render/Types.h"
 #include "game/resources/Types.h"
 #include "game/runner/Types.h"
+#include "game/sdk/Types.h"
 #include "game/skills/Types.h"
 #include "game/track/Types.h"
 #include "game/ui/Types.h"
@@ -26,6 +27,7 @@ void RegisterGameTypes() {
     RegisterFoundationTypes();
     RegisterAppTypes();
     RegisterResourceTypes();
+    RegisterSdkTypes();
     RegisterRenderTypes();
     RegisterDataTypes();
     RegisterTrackTypes();

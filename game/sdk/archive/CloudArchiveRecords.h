@@ -1,0 +1,54 @@
+// What the archives of the publisher layer tell: its own and those of the channels.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/core/FieldTypes.h"
+#include "game/foundation/Namespace.h"
+
+namespace game {
+
+struct CloudArchiveGetDateResult {
+    std::string Key;
+    int64_t Version = 0;
+    std::string Content;
+    FIELDS(Key, Version, Content)
+};
+
+struct ArchiveKeyInfo {
+    ArchiveKeyInfo() = default;
+    ArchiveKeyInfo(std::string key, int64_t version) : key(std::move(key)), version(version) {}
+
+    std::string key;
+    int64_t version = 0;
+    FIELDS(key, version)
+};
+
+struct CloudArchiveGetKeysResult {
+    std::vector<ArchiveKeyInfo> KeyVersion;
+    FIELDS(KeyVersion)
+};
+
+struct GetCloudArchiveDataRspData {
+    std::string key;
+    int64_t version = 0;
+    std::string content;
+    FIELDS(key, version, content)
+};
+
+struct GetCloudArchiveKeysRsp {
+    bool success = false;
+    std::string err;
+    std::vector<ArchiveKeyInfo> keys;
+    FIELDS(success, err, keys)
+};
+
+using ArchiveKeysSuccess = std::function<void(const CloudArchiveGetKeysResult&)>;
+using ArchiveDataSuccess = std::function<void(const CloudArchiveGetDateResult&)>;
+using ArchiveFailure = std::function<void(const std::string& error)>;
+
+}  // namespace game

@@ -1,0 +1,21 @@
+// SdkServers: the hosts of the publisher's services, such as "api.example.org". An empty one is never asked.
+#pragma once
+
+#include <vector>
+
+#include "game/sdk/config/PackagedAsset.h"
+
+namespace game {
+
+class SdkServers final : public PackagedAsset<SdkServers> {
+public:
+    static constexpr const char* LOAD_PATH = "OrvaneTalmekTool/Servers";
+
+    std::string miniGames, apps, information;  // each tells the time and the player's address
+    std::vector<std::string> webSites;         // of anybody: outside of mainland China they tell the time
+    FIELDS(miniGames, apps, information, webSites)
+
+    std::string KindName() const override { return "SdkServers"; }
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+// The players' videos of this game that others like best.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/FieldTypes.h"
+
+namespace game::OrvaneHttpModel {
+
+struct VideoRankItem {
+    std::string videoId, diggCount, coverUrl, source, userName;
+    int rank = 0;
+    std::string videoTag;
+    FIELDS(videoId, diggCount, coverUrl, source, userName, rank, videoTag)
+
+    // Shows the video, where the channel can.
+    void OpenVideoView(std::function<void()> success, std::function<void()> fail, std::function<void()> complete) const;
+};
+
+struct VideoRankRsp {
+    int code = 0;
+    std::string codeMsg;
+    std::vector<VideoRankItem> data;
+    FIELDS(code, codeMsg, data)
+
+    const std::vector<VideoRankItem>& GetItems() const { return data; }
+};
+
+}  // namespace game::OrvaneHttpModel
