@@ -1,0 +1,100 @@
+// A server with certificates of its own making, on this machine.
+#pragma once
+
+#include <arpa/inet.h>
+#include <openssl/pem.h>
+#include <openssl/ssl.h>
+#include <openssl/x509v3.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <functional>
+#include <memory>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace engine {
+
+struct Identity {
+    std::shared_ptr<X509> certificate;
+    std::shared_ptr<EVP_PKEY> key;
+
+    std::string Pem() const {
+        const std::unique_ptr<BIO, int (*)(BIO*)> output(BIO_new(BIO_s_mem()), BIO_free);
+        PEM_write_bio_X509(output.get(), certificate.get());
+        char* text = nullptr;
+        const long length = BIO_get_mem_data(output.get(), &text);
+        return std::string(text, static_cast<size_t>(length));
+    }
+};
+
+// Without an issuer it vouches for itself. A host is one that ends with ".test".
+inline Identity Issue(const std::string& name, const Identity* issuer = nullptr, int firstDay = -2, int lastDay = 2) {
+    static std::atomic<long> serial = 1;
+    const Identity made{{X509_new(), X509_free}, {EVP_EC_gen("P-256"), EVP_PKEY_free}};
+    X509* certificate = made.certificate.get();
+    X509_set_version(certificate, 2);
+    ASN1_INTEGER_set(X509_get_serialNumber(certificate), serial++);
+    X509_gmtime_adj(X509_getm_notBefore(certificate), firstDay * 86400L);
+    X509_gmtime_adj(X509_getm_notAfter(certificate), lastDay * 86400L);
+    X509_set_pubkey(certificate, made.key.get());
+    const auto* text = reinterpret_cast<const unsigned char*>(name.c_str());
+    X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_UTF8, text, -1, -1, 0);
+    const Identity& by = issuer ? *issuer : made;
+    X509_set_issuer_name(certificate, X509_get_subject_name(by.certificate.get()));
+    const bool isHost = name.ends_with(".test");
+    X509_EXTENSION* extension = isHost ? X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, ("DNS:" + name).c_str())
+                                       : X509V3_EXT_conf_nid(nullptr, nullptr, NID_basic_constraints, "critical,CA:TRUE");
+    X509_add_ext(certificate, extension, -1);
+    X509_EXTENSION_free(extension);
+    X509_sign(certificate, by.key.get(), EVP_sha256());
+    return made;
+}
+
+// Talks with one client after the other, until its end.
+class TlsServer {
+public:
+    using Talk = std::function<void(SSL*)>;
+
+    TlsServer(const Identity& self, const std::vector<Identity>& authorities, Talk talk, int newestVersion = TLS1_3_VERSION)
+        : context(SSL_CTX_new(TLS_server_method()), SSL_CTX_free), listener(socket(AF_INET, SOCK_STREAM, 0)) {
+        if (newestVersion < TLS1_2_VERSION) SSL_CTX_set_cipher_list(context.get(), "ALL:@SECLEVEL=0");
+        SSL_CTX_set_min_proto_version(context.get(), TLS1_VERSION);
+        SSL_CTX_set_max_proto_version(context.get(), newestVersion);
+        SSL_CTX_use_certificate(context.get(), self.certificate.get());
+        SSL_CTX_use_PrivateKey(context.get(), self.key.get());
+        for (const Identity& authority : authorities) SSL_CTX_add1_chain_cert(context.get(), authority.certificate.get());
+
+        sockaddr_in place{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+        socklen_t size = sizeof place;
+        bind(listener, reinterpret_cast<sockaddr*>(&place), size);
+        listen(listener, 8);
+        getsockname(listener, reinterpret_cast<sockaddr*>(&place), &size);
+        port = ntohs(place.sin_port);
+        thread = std::thread([this, talk = std::move(talk)] {
+            for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client)) {
+                const timeval limit{.tv_sec = 10, .tv_usec = 0};
+                setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &limit, sizeof limit);
+                const std::unique_ptr<SSL, void (*)(SSL*)> connection(SSL_new(context.get()), SSL_free);
+                SSL_set_fd(connection.get(), client);
+                if (SSL_accept(connection.get()) == 1) talk(connection.get());
+            }
+        });
+    }
+    ~TlsServer() {
+        shutdown(listener, SHUT_RDWR);
+        thread.join();
+        close(listener);
+    }
+
+    uint16_t port = 0;
+
+private:
+    const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> context;
+    const int listener;
+    std::thread thread;
+};
+
+}  // namespace engine
