@@ -48,6 +48,7 @@ void UiCanvas_Shop::PopulateShop() {
     if (const ShopItem* item = FreeItem(); item && FitsOnCard(*item)) freeItemCard = AddCard(FreeItemTemplate, *item).view;
     for (const ShopItem& item : Configs().shop.ShopItems)
         if (FitsOnCard(item) && Till::Sells(item)) AddItem(item);
+    ScreenTools::Show(RestoreButton, specialOffer.CostsMoney() || std::ranges::any_of(itemCards, &Card::CostsMoney));
     RefreshCards();
 }
 

@@ -17,7 +17,8 @@ class UiCanvas_Shop final : public SellingPanel {
 public:
     Ref<Rectangle> ShopItemsLayout;
     std::shared_ptr<Template> ShopOfferTemplate, FreeItemTemplate, ShopTemplate;
-    FIELDS_OF(SellingPanel, ShopItemsLayout, ShopOfferTemplate, FreeItemTemplate, ShopTemplate)
+    Ref<Node> RestoreButton;  // only where something is sold for money
+    FIELDS_OF(SellingPanel, ShopItemsLayout, ShopOfferTemplate, FreeItemTemplate, ShopTemplate, RestoreButton)
     OPERATIONS(FreeItem_Clicked, SpecialOffer_Clicked, ShopItem_Clicked, RestorePurchasesClicked, RewardPopupClosed)
 
     // ---- its buttons
@@ -37,6 +38,7 @@ private:
     struct Card {
         ShopItem item;
         Ref<ShopItemTemplate> view;
+        bool CostsMoney() const { return view && item.priceInCoins < 1; }
     };
     Card AddCard(const std::shared_ptr<Template>& source, const ShopItem& item);
 

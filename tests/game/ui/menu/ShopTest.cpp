@@ -70,6 +70,7 @@ protected:
 
         auto& shop = AddScreen<UiCanvas_Shop>(PanelId::UiCanvas_Shop);
         shop.ShopItemsLayout = Node::Make("Things", shop.node)->Add<Rectangle>();
+        shop.RestoreButton = Node::Make("Restore", shop.node);
         for (auto* card : {&shop.ShopTemplate, &shop.FreeItemTemplate, &shop.ShopOfferTemplate}) *card = MakeCard();
         AddPanel(PanelId::UiCanvas_Home);
         AddPanel(PanelId::UiCanvas_Popup, true);
@@ -100,6 +101,7 @@ protected:
         player->SetInt(IntValueKey::Shop_FreeItemIndex, 0);
         player->SetInt(IntValueKey::Shop_FreeItemTimer, Main::SecondsSinceEpochNow() + secondsLeft);
     }
+    bool OffersToRestore() const { return panels->GetInstance<UiCanvas_Shop>()->RestoreButton->IsActive(); }
     int Balance() const { return player->CurrentCoinAmount(); }
     void WaitASecond() { RunFrames(11, 0.1f); }
 
@@ -216,6 +218,7 @@ TEST_F(ShopTest, SellsOnceForEachClick) {
     const auto cards = OpenShop();
     ASSERT_EQ(cards.size(), 1u);
     EXPECT_EQ(cards[0]->BuyButtonText->text, "50");
+    EXPECT_FALSE(OffersToRestore());
     auto click = [&] { Do(Button_Shop_ShopItemClicked, cards[0]->BuyButton->arg1); };
     for (const char* wrong : {"", "-1", "1", "x"}) Do(Button_Shop_ShopItemClicked, wrong);
     click();
@@ -238,6 +241,7 @@ TEST_F(ShopTest, GivesWhatWasPaidForHoweverTheStoreAnswers) {
     configs->shop.PossibleFreeItems.clear();
     auto buy = [&] {
         EXPECT_EQ(OpenShop()[0]->BuyButtonText->text, "€4.99");
+        EXPECT_TRUE(OffersToRestore());
         Do(Button_Shop_ShopItemClicked, "0");
     };
     buy();
