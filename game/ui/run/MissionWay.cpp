@@ -4,6 +4,7 @@
 #include "game/app/RunSession.h"
 #include "game/config/Mission.h"
 #include "game/foundation/tools/GameplayHelpers.h"
+#include "game/ui/run/RunnerPictures.h"
 
 namespace game {
 
@@ -12,6 +13,7 @@ void MissionWay::ShowMission() {
     if (!mission) return;
     const RunSession& run = *Main::instance->RuntimeStatisticsValues;
     Stars->Show(mission->completion);
+    Bar->Runner->Get<Image>()->sprite = RunnerPictures::Face();
 
     Mission asked = *mission;
     asked.completion = Mission::Stars;

@@ -16,6 +16,7 @@
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
+#include "game/ui/run/RunnerPictures.h"
 
 namespace game {
 
@@ -44,7 +45,7 @@ void UiCanvas_ContinueRun::init(const PanelArgs&, const PanelLoads&) {
 void UiCanvas_ContinueRun::ShowFallenRunner() {
     const Node* runner = GameConstants::PlayerTransform.Get();
     if (!FallenRunner || !runner || runner->Position().y > LevelController::GetGroundYPos() - 1) return;
-    FallenRunner->sprite = ResLoad::instance->characterInfoAsset->GetCharacterIcon(Data().GetSelectedCharacter());
+    FallenRunner->sprite = RunnerPictures::Dazed();
     Show(FallenRunner, true);
 }
 

@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "game/app/Main.h"
 #include "game/app/services/SdkService.h"
-#include "game/config/CharacterInfoAsset.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionsAsset.h"
 #include "game/data/DataHandler.h"
@@ -15,6 +14,7 @@
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
 #include "game/ui/run/RunReports.h"
+#include "game/ui/run/RunnerPictures.h"
 
 namespace game {
 
@@ -50,7 +50,8 @@ std::string MissionName(int number) {
 void UiCanvas_GameOver::init(const PanelArgs&, const PanelLoads&) {
     runKind = Run().PlayMode;
     isWon = runKind == RunKind::mission && Run().StarsGained;
-    Gains().Friend->sprite = ResLoad::instance->characterInfoAsset->GetCharacterIcon(Data().GetSelectedCharacter());
+    const bool isLost = runKind == RunKind::mission && !isWon;
+    Gains().Friend->sprite = isLost ? RunnerPictures::Dazed() : RunnerPictures::Glad();
     GiveRunBonus();
     if (runKind == RunKind::free_run)
         ShowFreeRun();
