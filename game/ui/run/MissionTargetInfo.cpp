@@ -6,9 +6,11 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/Mission.h"
 #include "game/config/MissionsInfoAsset.h"
+#include "game/data/DataHandler.h"
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/resources/ResLoad.h"
+#include "game/texts/LocalizationUIElement.h"
 #include "game/ui/ScreenTools.h"
 
 namespace game {
@@ -36,13 +38,22 @@ Node* AddMissionTargetInfo(Node* parent) {
     return added;
 }
 
+void MissionTargetInfo::ShowFreeRun() {
+    const DataHandler& player = *DataHandler::instance;
+    if (ScreenTools::Configs().HasFlag(GeneralFlag::MissionEnergyDisabled)) {
+        TargetImage->sprite = ResLoad::instance->GetImage(SpriteId::Goal_Distance);
+        ScreenTools::Show(TargetText, false);
+    } else if (player.GetEnergyAmount() >= player.MaxEnergy()) {
+        TargetImage->sprite = ResLoad::instance->GetImage(SpriteId::Icon_Coins);
+        auto* text = TargetText->Get<LocalizationUIElement>();
+        text->id = TextId::txt_collect_coins_by_running;
+        text->refresh(true);
+    }
+}
+
 void MissionTargetInfo::SetTarget() {
     const Mission* mission = GameplayHelpers::GetCurrentMission();
-    if (!mission) {
-        if (!ScreenTools::Configs().HasFlag(GeneralFlag::MissionEnergyDisabled)) return;
-        TargetImage->sprite = ResLoad::instance->GetImage(SpriteId::Goal_Distance);
-        return ScreenTools::Show(TargetText, false);
-    }
+    if (!mission) return ShowFreeRun();
     const int target = mission->GetCurrentTargetValue();
     ScreenTools::Write(TargetText, TextOf(Main::instance->RuntimeStatisticsValues->MissionType, target));
     ScreenTools::Write(TargetProgressText, fmt::format("{}/{}", mission->progress, target));

@@ -20,8 +20,11 @@ public:
     std::shared_ptr<Sprite> SilverLetterBox, GoldLetterBox;  // for the second and the third word
     FIELDS(TargetImage, TargetFillImage, TargetText, TargetProgressText, LetterBoxLayout, SilverLetterBox, GoldLetterBox)
 
-    // A free run has none, but energy may lie on its way.
+    // A free run has none: it brings energy, or only coins while there is no room for more.
     void SetTarget();
+
+private:
+    void ShowFreeRun();
 };
 
 }  // namespace game

@@ -4,6 +4,10 @@
 
 namespace game {
 
+namespace {
+constexpr Vector2 AboveButton{316, 176};  // of the card
+}
+
 void MissionElementTemplate::SetMission(int index) {
     missionIndex = index;
     const std::string number = std::to_string(index + 1);
@@ -19,7 +23,7 @@ void MissionElementTemplate::OnFieldsSet() {
     const Vector2 onRoad{MissionRoad::PlaceAt(static_cast<float>(missionIndex)), 0};
     const Vector2 station = glm::mix(onRoad, stationOnCard, unfolded);
     Station->SetAnchoredPosition(largeElement ? stationOnCard : station);
-    if (Reward) Reward->SetAnchoredPosition({onRoad.x + 200, 0});
+    if (Reward) Reward->SetAnchoredPosition(glm::mix(onRoad + Vector2(200, 0), AboveButton, unfolded));
     StarsLayout->Get<Rectangle>()->SetAnchoredPosition(glm::mix(onRoad + starsBelowStation, starsOnCard, unfolded));
     StarsLayout->SetLocalScale(Vector3(glm::mix(foldedStarsScale, 1.0f, unfolded)));
 
