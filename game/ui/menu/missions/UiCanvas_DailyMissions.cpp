@@ -65,7 +65,9 @@ void UiCanvas_DailyMissions::RefreshDailyMissions() {
     Show(ChallengesDoneMarkImage, isAllDone);
     if (isAllDone) Data().TryClaimDailyMissions();
     // A chest from the day before must be within reach too.
-    OpenChestsPanelInputListener->SetEnabled(isAllDone || Data().GetSlotChestType(0) != GlobalType::None);
+    const bool hasChest = isAllDone || Data().GetSlotChestType(0) != GlobalType::None;
+    OpenChestsPanelInputListener->SetEnabled(hasChest);
+    if (auto* face = OpenChestsPanelInputListener->Get<Image>()) face->sprite = hasChest ? BlueButton : GrayButton;
     ShowTimes();
 }
 

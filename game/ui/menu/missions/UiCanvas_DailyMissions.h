@@ -18,8 +18,9 @@ public:
     Ref<Node> ChallengesDoneMarkImage;
     std::vector<Ref<Node>> Balloons;  // one for each task that is done; together they lift the chest
     Ref<InputListener> OpenChestsPanelInputListener;
+    std::shared_ptr<Sprite> BlueButton, GrayButton;  // of the chests, and while there is none
     FIELDS_OF(GUIPanel, DailyMissionTemplate, DailyMissionsLayout, NewChallengesText, ChallengesChestImage,
-              ChallengesDoneMarkImage, Balloons, OpenChestsPanelInputListener)
+              ChallengesDoneMarkImage, Balloons, OpenChestsPanelInputListener, BlueButton, GrayButton)
     OPERATIONS(SkipDailyMission)
 
     // By its slot.
