@@ -20,6 +20,7 @@
 #include "game/ui/GUIPanels.h"
 #include "game/ui/RunHandlers.h"
 #include "game/ui/ShowWhenLoaded.h"
+#include "game/ui/SwitchButton.h"
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
 #include "game/ui/menu/StuntProgress.h"
@@ -141,9 +142,7 @@ void UiCanvas_CharacterUpgrade::RefreshUnlockView() {
 
     // A video takes its place.
     Show(StartMissionButton, !hasVideo);
-    if (!StartMissionButton) return;
-    StartMissionButton->SetEnabled(isUnlocked);
-    if (auto* face = StartMissionButton->Get<Image>()) face->sprite = isUnlocked ? GreenButton : GrayButton;
+    SwitchButton(StartMissionButton, isUnlocked, isUnlocked ? GreenButton : GrayButton);
 }
 
 void UiCanvas_CharacterUpgrade::ShowUnlockCondition() {

@@ -18,6 +18,7 @@
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/RunHandlers.h"
+#include "game/ui/SwitchButton.h"
 #include "game/ui/UIController.h"
 #include "game/ui/menu/MenuCharController.h"
 #include "game/ui/menu/characters/UiCanvas_CharacterSelect.h"
@@ -76,9 +77,7 @@ void UiCanvas_SingleRunUnlock::ShowPrice() {
 void UiCanvas_SingleRunUnlock::RefreshButtons() {
     const bool lacksEnergy = Configs().HasFlag(GeneralFlag::TightEnergy) && Data().GetEnergyAmount() < 1;
     EnableButton(GetForNextRunButton, !isForNextRun && !lacksEnergy);
-    if (!StartRunButton) return;
-    StartRunButton->SetEnabled(isForNextRun);
-    if (auto* face = StartRunButton->Get<Image>()) face->sprite = isForNextRun ? GreenButton : GrayButton;
+    SwitchButton(StartRunButton, isForNextRun, isForNextRun ? GreenButton : GrayButton);
 }
 
 void UiCanvas_SingleRunUnlock::EnableButton(const Ref<InputListener>& button, bool on) const {

@@ -6,6 +6,7 @@
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/ShowWhenLoaded.h"
+#include "game/ui/SwitchButton.h"
 #include "game/ui/menu/StuntProgress.h"
 #include "game/ui/menu/characters/UiCanvas_CharacterUpgrade.h"
 
@@ -40,9 +41,7 @@ void UiCanvas_StuntUpgrade::RefreshStuntView() {
     Write(StuntPriceText, std::to_string(progress.price));
     Show(UpgradeStuntButtonNotificationIcon, isUnlocked && Data().IsStuntsAvailable() && progress.CanAfford());
     Show(UpgradeStuntButton, !isUnlocked || !progress.IsAtTop());
-    if (!UpgradeStuntButton) return;
-    UpgradeStuntButton->SetEnabled(isUnlocked);
-    if (auto* face = UpgradeStuntButton->Get<Image>()) face->sprite = isUnlocked ? GreenButton : GrayButton;
+    SwitchButton(UpgradeStuntButton, isUnlocked, isUnlocked ? GreenButton : GrayButton);
 }
 
 // The stunt rides on its end.

@@ -7,6 +7,7 @@
 #include "game/foundation/tools/TimeTools.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
+#include "game/ui/SwitchButton.h"
 
 namespace game {
 
@@ -66,8 +67,7 @@ void UiCanvas_DailyMissions::RefreshDailyMissions() {
     if (isAllDone) Data().TryClaimDailyMissions();
     // A chest from the day before must be within reach too.
     const bool hasChest = isAllDone || Data().GetSlotChestType(0) != GlobalType::None;
-    OpenChestsPanelInputListener->SetEnabled(hasChest);
-    if (auto* face = OpenChestsPanelInputListener->Get<Image>()) face->sprite = hasChest ? BlueButton : GrayButton;
+    SwitchButton(OpenChestsPanelInputListener, hasChest, hasChest ? BlueButton : GrayButton);
     ShowTimes();
 }
 
