@@ -2,6 +2,7 @@
 
 #include "engine/assets/AssetKinds.h"
 #include "engine/scene/ComponentType.h"
+#include "game/sdk/ToastGUI.h"
 #include "game/sdk/archive/LocalHostCloudArchiveServer.h"
 #include "game/sdk/config/AppConfigAsset.h"
 #include "game/sdk/config/SdkServers.h"
@@ -13,6 +14,7 @@ namespace game {
 void RegisterSdkTypes() {
     ComponentType::Register<LocalHostCloudArchiveServer>("LocalHostCloudArchiveServer");
     ComponentType::Register<OrbHttpClient>("OrbHttpClient");
+    ComponentType::Register<ToastGUI>("ToastGUI");
 
     AssetKinds::Register<AppConfigAsset>("AppConfigAsset");
     AssetKinds::Register<SdkServers>("SdkServers");

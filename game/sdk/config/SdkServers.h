@@ -12,8 +12,9 @@ public:
     static constexpr const char* LOAD_PATH = "OrvaneTalmekTool/Servers";
 
     std::string miniGames, apps, information;  // each tells the time and the player's address
+    std::string areas;                         // tells where an address is
     std::vector<std::string> webSites;         // of anybody: outside of mainland China they tell the time
-    FIELDS(miniGames, apps, information, webSites)
+    FIELDS(miniGames, apps, information, areas, webSites)
 
     std::string KindName() const override { return "SdkServers"; }
 };
