@@ -2,6 +2,8 @@
 
 #include "engine/assets/AssetKinds.h"
 #include "engine/scene/ComponentType.h"
+#include "game/sdk/OrvaneSdk.h"
+#include "game/sdk/OrvaneTestSdk.h"
 #include "game/sdk/ToastGUI.h"
 #include "game/sdk/archive/LocalHostCloudArchiveServer.h"
 #include "game/sdk/config/AppConfigAsset.h"
@@ -14,7 +16,9 @@ namespace game {
 void RegisterSdkTypes() {
     ComponentType::Register<LocalHostCloudArchiveServer>("LocalHostCloudArchiveServer");
     ComponentType::Register<OrbHttpClient>("OrbHttpClient");
+    ComponentType::Register<OrvaneSdk>("OrvaneSdk");
     ComponentType::Register<ToastGUI>("ToastGUI");
+    OrvaneSdk::RegisterChannel<OrvaneTestSdk>("Orvane.OrvaneTestSdk");
 
     AssetKinds::Register<AppConfigAsset>("AppConfigAsset");
     AssetKinds::Register<SdkServers>("SdkServers");
