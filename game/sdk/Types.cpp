@@ -2,11 +2,14 @@
 
 #include "engine/assets/AssetKinds.h"
 #include "engine/scene/ComponentType.h"
+#include "game/sdk/OpenURLiOS.h"
 #include "game/sdk/OrvaneSdk.h"
 #include "game/sdk/OrvaneTestSdk.h"
 #include "game/sdk/ToastGUI.h"
+#include "game/sdk/WXTouchInputAdapter.h"
 #include "game/sdk/archive/LocalHostCloudArchiveServer.h"
 #include "game/sdk/config/AppConfigAsset.h"
+#include "game/sdk/config/SdkPreference.h"
 #include "game/sdk/config/SdkServers.h"
 #include "game/sdk/config/ZURChannels.h"
 #include "game/sdk/http/OrbHttpClient.h"
@@ -18,9 +21,12 @@ void RegisterSdkTypes() {
     ComponentType::Register<OrbHttpClient>("OrbHttpClient");
     ComponentType::Register<OrvaneSdk>("OrvaneSdk");
     ComponentType::Register<ToastGUI>("ToastGUI");
+    ComponentType::Register<OpenURLiOS>("OpenURLiOS");
+    ComponentType::Register<WXTouchInputAdapter>("WXTouchInputAdapter");
     OrvaneSdk::RegisterChannel<OrvaneTestSdk>("Orvane.OrvaneTestSdk");
 
     AssetKinds::Register<AppConfigAsset>("AppConfigAsset");
+    AssetKinds::Register<SdkPreference>("SdkPreference");
     AssetKinds::Register<SdkServers>("SdkServers");
     AssetKinds::Register<ZURChannels>("ZURChannels");
 }
