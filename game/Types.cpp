@@ -8,6 +8,7 @@
 #include "game/foundation/Types.h"
 #include "game/gallery/Types.h"
 #include "game/layout/Types.h"
+#include "game/net/Types.h"
 #include "game/render/Types.h"
 #include "game/resources/Types.h"
 #include "game/runner/Types.h"
@@ -30,6 +31,7 @@ void RegisterGameTypes() {
     RegisterSdkTypes();
     RegisterRenderTypes();
     RegisterDataTypes();
+    RegisterNetTypes();
     RegisterTrackTypes();
     RegisterRunnerTypes();
     RegisterSkillTypes();

@@ -31,8 +31,13 @@ bool MayComeLater() {
 Socket::Socket() : abandoned(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {}
 
 Socket::~Socket() {
-    if (handle >= 0) close(handle);
+    Close();
     if (abandoned >= 0) close(abandoned);
+}
+
+void Socket::Close() {
+    if (handle >= 0) close(handle);
+    handle = -1;
 }
 
 void Socket::Abandon() {
@@ -78,9 +83,8 @@ bool Socket::Connect(Kind wanted, const std::string& address, uint16_t port, dou
 }
 
 bool Socket::Send(std::span<const uint8_t> bytes, double limit) {
-    const auto end = After(limit);
     while (!bytes.empty()) {
-        if (WaitFor(POLLOUT, end) != Waited::Ready) return false;
+        if (WaitFor(POLLOUT, After(limit)) != Waited::Ready) return false;
         const ssize_t sent = send(handle, bytes.data(), bytes.size(), MSG_NOSIGNAL);
         if (sent >= 0) {
             bytes = bytes.subspan(static_cast<size_t>(sent));

@@ -31,11 +31,13 @@ public:
     // Once. False when the address is none, or nobody answers there in time.
     bool Connect(Kind kind, const std::string& address, uint16_t port, double limit);
 
-    // False when the connection has ended, or not all could be sent in time. Then it is of no more use.
+    // False when the connection has ended, or nothing could leave for so long. Then it is of no more use.
     bool Send(std::span<const uint8_t> bytes, double limit);
     // How many bytes have come, as soon as there are some; 0 when there were none in time. None: the connection has ended.
     std::optional<size_t> Receive(std::span<uint8_t> into, double limit);
 
+    // The owner's, once no call goes on: the peer learns of it. The end of this object does the same.
+    void Close();
     // Any thread: all calls fail from now on, also those that wait.
     void Abandon();
 

@@ -1,35 +1,18 @@
 #include "engine/platform/Socket.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <chrono>
 #include <thread>
 
 #include "engine/core/Hash.h"
+#include "tests/engine/platform/Listener.h"
 
 namespace engine {
 namespace {
 
-// The other end, which does nothing by itself.
-struct Peer {
-    Peer(int type, const char* address) : handle(socket(AF_INET, type, 0)) {
-        sockaddr_in place{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {inet_addr(address)}, .sin_zero = {}};
-        socklen_t size = sizeof place;
-        bind(handle, reinterpret_cast<sockaddr*>(&place), size);
-        if (type == SOCK_STREAM) listen(handle, 0);
-        getsockname(handle, reinterpret_cast<sockaddr*>(&place), &size);
-        port = ntohs(place.sin_port);
-    }
-    ~Peer() { close(handle); }
-    int handle;
-    uint16_t port = 0;
-};
-
 TEST(SocketTest, SendsAllAndSeesTheEnd) {
-    Peer peer(SOCK_STREAM, "127.0.0.1");
+    Listener peer;
     Socket socket;
     ASSERT_TRUE(socket.Connect(Socket::Kind::Tcp, "127.0.0.1", peer.port, 5));
     const int client = accept(peer.handle, nullptr, nullptr);
@@ -42,8 +25,10 @@ TEST(SocketTest, SendsAllAndSeesTheEnd) {
     EXPECT_TRUE(socket.Send(much, 20));
     reader.join();
     EXPECT_EQ(read, much.size());
-    EXPECT_FALSE(socket.Send(much, 0.05)) << "nobody reads any more";
 
+    int unread = 0;
+    while (unread < 20 && socket.Send(much, 0.05)) unread++;
+    EXPECT_LT(unread, 20) << "nobody reads any more";
     EXPECT_EQ(socket.Receive(into, 0.01), 0u);
     send(client, "yes", 3, 0);
     EXPECT_EQ(socket.Receive(into, 5), 3u);
@@ -54,7 +39,7 @@ TEST(SocketTest, SendsAllAndSeesTheEnd) {
 }
 
 TEST(SocketTest, KeepsDatagramsApart) {
-    Peer peer(SOCK_DGRAM, "127.0.0.1");
+    Listener peer(SOCK_DGRAM);
     Socket socket;
     ASSERT_TRUE(socket.Connect(Socket::Kind::Udp, "127.0.0.1", peer.port, 1));
     EXPECT_TRUE(socket.Send(BytesOf("hello"), 1));
@@ -69,14 +54,14 @@ TEST(SocketTest, KeepsDatagramsApart) {
 }
 
 TEST(SocketTest, ConnectsToNobody) {
-    uint16_t closed = Peer(SOCK_STREAM, "127.0.0.1").port;
+    uint16_t closed = Listener().port;
     for (const char* address : {"127.0.0.1", "::1", "localhost", ""})
         EXPECT_FALSE(Socket().Connect(Socket::Kind::Tcp, address, closed, 5)) << address;
 }
 
 TEST(SocketTest, AnyThreadEndsTheWaiting) {
     // A peer that takes nobody: who knocks when its queue is full waits for ever.
-    Peer peer(SOCK_STREAM, "127.0.0.1");
+    Listener peer(SOCK_STREAM, 0);
     Socket first, second, third;
     auto connect = [&](Socket& socket, double limit) { return socket.Connect(Socket::Kind::Tcp, "127.0.0.1", peer.port, limit); };
     ASSERT_TRUE(connect(first, 5));

@@ -27,7 +27,7 @@ TEST_F(TlsClientTest, TalksWithWhomItTrusts) {
         TlsClient tls("play.test", [&](const PeerCertificate& peer) {
             return !peer.problems.Has(CertificateProblem::NameMismatch) && peer.IsIssuedBy(authorities);
         });
-        ASSERT_TRUE(socket.Connect(Socket::Kind::Tcp, "127.0.0.1", server.port, 5));
+        ASSERT_TRUE(socket.Connect(Socket::Kind::Tcp, "127.0.0.1", server.Port(), 5));
         ASSERT_TRUE(tls.Handshake(socket, 10)) << tls.Error();
 
         std::string question(50'000, 'x'), answer;
@@ -82,7 +82,7 @@ TEST_F(TlsClientTest, TellsWhatIsWrongWithACertificate) {
             EXPECT_EQ(peer.IsIssuedBy(trusted), isIssued) << what;
             return false;
         });
-        ASSERT_TRUE(socket.Connect(Socket::Kind::Tcp, "127.0.0.1", server.port, 5));
+        ASSERT_TRUE(socket.Connect(Socket::Kind::Tcp, "127.0.0.1", server.Port(), 5));
         EXPECT_FALSE(tls.Handshake(socket, 10)) << what;
         EXPECT_EQ(asked, 1) << what;
         EXPECT_NE(tls.Error(), "") << what;
@@ -96,15 +96,14 @@ TEST_F(TlsClientTest, RefusesOldVersionsAndSilence) {
     };
     TlsServer old(host, {between}, Echo, TLS1_1_VERSION);
     Socket socket;
-    ASSERT_TRUE(socket.Connect(Socket::Kind::Tcp, "127.0.0.1", old.port, 5));
+    ASSERT_TRUE(socket.Connect(Socket::Kind::Tcp, "127.0.0.1", old.Port(), 5));
     TlsClient tls("play.test", never);
     EXPECT_FALSE(tls.Handshake(socket, 10));
     EXPECT_TRUE(tls.HasEnded());
 
-    TlsServer busy(host, {between}, Echo);
-    Socket first, second;  // the server talks with the first
-    ASSERT_TRUE(first.Connect(Socket::Kind::Tcp, "127.0.0.1", busy.port, 5));
-    ASSERT_TRUE(second.Connect(Socket::Kind::Tcp, "127.0.0.1", busy.port, 5));
+    Listener silent;
+    Socket second;
+    ASSERT_TRUE(second.Connect(Socket::Kind::Tcp, "127.0.0.1", silent.port, 5));
     TlsClient waiting("play.test", never);
     EXPECT_FALSE(waiting.Handshake(second, 0.1));
     EXPECT_EQ(waiting.Error(), "no answer in time");

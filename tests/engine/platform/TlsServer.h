@@ -1,19 +1,19 @@
 // A server with certificates of its own making, on this machine.
 #pragma once
 
-#include <arpa/inet.h>
 #include <openssl/pem.h>
 #include <openssl/ssl.h>
 #include <openssl/x509v3.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <atomic>
+#include <csignal>
 #include <functional>
 #include <memory>
 #include <string>
 #include <thread>
 #include <vector>
+
+#include "tests/engine/platform/Listener.h"
 
 namespace engine {
 
@@ -53,47 +53,50 @@ inline Identity Issue(const std::string& name, const Identity* issuer = nullptr,
     return made;
 }
 
-// Talks with one client after the other, until its end.
+// Talks with each client on a thread of its own, until the client ends it.
 class TlsServer {
 public:
     using Talk = std::function<void(SSL*)>;
 
     TlsServer(const Identity& self, const std::vector<Identity>& authorities, Talk talk, int newestVersion = TLS1_3_VERSION)
-        : context(SSL_CTX_new(TLS_server_method()), SSL_CTX_free), listener(socket(AF_INET, SOCK_STREAM, 0)) {
+        : context(SSL_CTX_new(TLS_server_method()), SSL_CTX_free), talk(std::move(talk)) {
         if (newestVersion < TLS1_2_VERSION) SSL_CTX_set_cipher_list(context.get(), "ALL:@SECLEVEL=0");
         SSL_CTX_set_min_proto_version(context.get(), TLS1_VERSION);
         SSL_CTX_set_max_proto_version(context.get(), newestVersion);
         SSL_CTX_use_certificate(context.get(), self.certificate.get());
         SSL_CTX_use_PrivateKey(context.get(), self.key.get());
         for (const Identity& authority : authorities) SSL_CTX_add1_chain_cert(context.get(), authority.certificate.get());
-
-        sockaddr_in place{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
-        socklen_t size = sizeof place;
-        bind(listener, reinterpret_cast<sockaddr*>(&place), size);
-        listen(listener, 8);
-        getsockname(listener, reinterpret_cast<sockaddr*>(&place), &size);
-        port = ntohs(place.sin_port);
-        thread = std::thread([this, talk = std::move(talk)] {
-            for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client)) {
-                const timeval limit{.tv_sec = 10, .tv_usec = 0};
-                setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &limit, sizeof limit);
-                const std::unique_ptr<SSL, void (*)(SSL*)> connection(SSL_new(context.get()), SSL_free);
-                SSL_set_fd(connection.get(), client);
-                if (SSL_accept(connection.get()) == 1) talk(connection.get());
-            }
+        thread = std::thread([this] {
+            std::vector<std::thread> talks;
+            for (int client; (client = accept(listener.handle, nullptr, nullptr)) >= 0;)
+                talks.emplace_back([this, client] { TalkWith(client); });
+            for (std::thread& each : talks) each.join();
         });
     }
     ~TlsServer() {
-        shutdown(listener, SHUT_RDWR);
+        shutdown(listener.handle, SHUT_RDWR);
         thread.join();
-        close(listener);
     }
 
-    uint16_t port = 0;
+    uint16_t Port() const { return listener.port; }
 
 private:
+    void TalkWith(int client) {
+        sigset_t broken;  // by a client that leaves early
+        sigemptyset(&broken);
+        sigaddset(&broken, SIGPIPE);
+        pthread_sigmask(SIG_BLOCK, &broken, nullptr);
+        const timeval limit{.tv_sec = 10, .tv_usec = 0};
+        setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &limit, sizeof limit);
+        const std::unique_ptr<SSL, void (*)(SSL*)> connection(SSL_new(context.get()), SSL_free);
+        SSL_set_fd(connection.get(), client);
+        if (SSL_accept(connection.get()) == 1) talk(connection.get());
+        close(client);
+    }
+
     const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> context;
-    const int listener;
+    const Talk talk;
+    const Listener listener;
     std::thread thread;
 };
 

@@ -1,0 +1,45 @@
+// ConnectionInbox: what the connections have to tell the main thread. They share it with whoever reads it, so that one that is
+// given up may go on talking.
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <mutex>
+#include <vector>
+
+#include "game/net/NetPacket.h"
+
+namespace game {
+
+// Data of Encrypted: ticks when the connection was begun. Of Ping: ticks until the answer. Of WaitingForMoreData: bytes.
+ENGINE_ENUM(ConnectionEventType, int32_t, None = 0, Encrypted, Disconnected, VersionOk, Ping, ConnectOkStartHandshake,
+            WaitingForMoreData, UpdateRequired, UdpReply)
+
+struct ConnectionEvent {
+    ConnectionEventType myType = ConnectionEventType::None;
+    int64_t data = 0;
+};
+
+class ConnectionInbox {
+public:
+    // Any thread.
+    void addMessage(ConnectionEventType type, int64_t data = 0);
+    void addPacket(std::unique_ptr<NetPacket> packet);
+
+    // All since the last call, in the order in which they came.
+    std::vector<ConnectionEvent> TakeEvents();
+    std::vector<std::unique_ptr<NetPacket>> TakePackets();
+
+    // The server has given the player's save: from then on it wants to hear of us.
+    std::atomic<bool> canSendPackets = false;
+    // Downloads of the configuration that were cut off since the last whole one. The more, the slower the next asks for its
+    // parts.
+    std::atomic<int> countDownloadsLost = 0;
+
+private:
+    std::mutex eventLock, packetLock;
+    std::vector<ConnectionEvent> events;
+    std::vector<std::unique_ptr<NetPacket>> packets;
+};
+
+}  // namespace game

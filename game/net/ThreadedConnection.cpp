@@ -1,0 +1,206 @@
+#include "game/net/ThreadedConnection.h"
+
+#include "engine/core/Log.h"
+#include "engine/platform/TlsClient.h"
+#include "engine/platform/Workers.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/tools/TimeTools.h"
+#include "game/net/FrameParser.h"
+#include "game/net/packets/DataChunkPacket.h"
+#include "game/net/packets/PingPacket.h"
+#include "game/net/packets/PongPacket.h"
+
+namespace game {
+
+namespace {
+
+// Seconds.
+constexpr double ConnectTimeout = 30, SendTimeout = 5, ReceiveWait = 0.25, SendWait = 1;
+constexpr int SmallestReceiveBuffer = 102'400;
+constexpr int64_t LargePartSize = 10'240;  // what we ask for at a time
+
+std::atomic<int> connectionCounter = 0;
+std::atomic<int> failedHandshakes = 0;  // 0 to 5; each gives the next one a second more
+
+}  // namespace
+
+std::shared_ptr<ThreadedConnection> ThreadedConnection::Start(Target target, ServerTrust trust,
+                                                              std::shared_ptr<ConnectionInbox> inbox) {
+    std::shared_ptr<ThreadedConnection> made(new ThreadedConnection(std::move(target), std::move(trust), std::move(inbox)));
+    engine::Thread("server", [made] { made->Run(); }).Detach();
+    return made;
+}
+
+ThreadedConnection::ThreadedConnection(Target target, ServerTrust trust, std::shared_ptr<ConnectionInbox> inbox)
+    : target(std::move(target)), id(++connectionCounter), trust(std::move(trust)), inbox(std::move(inbox)) {}
+
+ThreadedConnection::~ThreadedConnection() = default;
+
+bool ThreadedConnection::send(std::span<const uint8_t> frames) {
+    if (state != ConnectionState::Encrypted) return false;
+    {
+        const std::lock_guard guard(queueLock);
+        sendQueue.insert(sendQueue.end(), frames.begin(), frames.end());
+    }
+    sendSignal.Set();
+    return true;
+}
+
+void ThreadedConnection::stop() {
+    for (ConnectionState now = state; now != ConnectionState::Stopped && !Advance(now, ConnectionState::Disconnected);)
+        now = state;
+    stopped.Set();
+    socket.Abandon();
+    sendSignal.Set();
+}
+
+void ThreadedConnection::Run() {
+    engine::Thread sender;
+    try {
+        if (Connect() && Handshake()) {
+            sender = engine::Thread("server, sending", [this] {
+                while (state == ConnectionState::Encrypted) {
+                    sendSignal.Reset();
+                    SendQueued();
+                    sendSignal.WaitFor(SendWait);
+                }
+            });
+            Receive();
+        }
+    } catch (...) {
+        engine::Log::CurrentException("talking with the server");
+    }
+    stop();
+    sender.Join();
+    socket.Close();
+    state = ConnectionState::Stopped;
+}
+
+bool ThreadedConnection::Connect() {
+    ticksStart = TimeTools::getTicks();
+    socket.smallestReceiveBuffer = SmallestReceiveBuffer;
+    if (!socket.Connect(engine::Socket::Kind::Tcp, target.ip, target.port, ConnectTimeout)) return false;
+    Delay();
+    if (!Advance(ConnectionState::NotConnected, ConnectionState::Handshake)) return false;
+    inbox->addMessage(ConnectionEventType::ConnectOkStartHandshake);
+    return true;
+}
+
+bool ThreadedConnection::Handshake() {
+    tls = std::make_unique<engine::TlsClient>(target.host,
+                                              [this](const engine::PeerCertificate& peer) { return trust.IsServer(peer); });
+    Delay();
+    const int failed = failedHandshakes;
+    if (!tls->Handshake(socket, SendTimeout + failed)) {
+        if (!stopped.IsSet()) {
+            failedHandshakes = std::min(failed + 1, 5);
+            DebugLog::Log("ThreadedConnection", DebugLevel::DNetwork, "no encryption with {} {}: {}", target.ip, target.port,
+                          tls->Error());
+        }
+        return false;
+    }
+    failedHandshakes = 0;
+    Delay();
+    return Advance(ConnectionState::Handshake, ConnectionState::Encrypted);
+}
+
+void ThreadedConnection::Receive() {
+    Bytes arrived(1 << 16);
+    size_t length = 0;
+    while (state == ConnectionState::Encrypted) {
+        size_t read = 0;
+        {
+            const std::lock_guard guard(tlsLock);
+            tls->Receive(std::span(arrived).first(std::exchange(length, 0)));
+            read = tls->Read(std::span(receiveBuffer.arr).subspan(static_cast<size_t>(receiveBuffer.count)));
+            if (tls->HasEnded()) return;
+        }
+        if (read > 0) {
+            receiveBuffer.AddCount(static_cast<int>(read));
+            Delay();
+            Parse(receiveBuffer, false);
+        } else if (const std::optional<size_t> came = socket.Receive(arrived, ReceiveWait)) {
+            length = *came;
+        } else {
+            return;
+        }
+    }
+}
+
+void ThreadedConnection::Parse(ByteBuffer& received, bool isLargeData) {
+    const FrameParser::Rest rest = FrameParser::ParseFrames(
+        received, FrameParser::maxFrameLen, [&](std::unique_ptr<NetPacket> packet) { Take(std::move(packet), isLargeData); });
+    if (rest.isBroken) state = ConnectionState::Disconnected;
+    if (rest.missing > 0) inbox->addMessage(ConnectionEventType::WaitingForMoreData, rest.missing);
+}
+
+void ThreadedConnection::Take(std::unique_ptr<NetPacket> packet, bool isLargeData) {
+    if (state != ConnectionState::Encrypted) return;  // given up meanwhile
+    timeSinceLastAlive = 0;
+    if (packet->m_id == PacketId::Large) {
+        if (isLargeData) throw std::runtime_error("parts within parts");
+        return handleLargePacket(static_cast<const DataChunkPacket&>(*packet));
+    }
+    if (packet->m_id == PacketId::Pong) {
+        const int64_t ticks = static_cast<const PongPacket&>(*packet).ticks;
+        if (ticks >= PacketPingValidTicksMin) {
+            const int64_t passed = TimeTools::getTicks() - ticks;
+            lastPing = passed / 10'000;
+            inbox->addMessage(ConnectionEventType::Ping, passed);
+        }
+    }
+    inbox->addPacket(std::move(packet));
+}
+
+void ThreadedConnection::handleLargePacket(const DataChunkPacket& part) {
+    const int64_t total = int64_t{part.dataRemaining} + part.dataLen + (largeData ? largeData->count : 0);
+    if (part.dataRemaining < 0 || total > FrameParser::maxFrameLen) throw std::runtime_error("parts of too much data");
+    if (!largeData) {
+        largeData.emplace(static_cast<int>(total));
+        sleepAfterSend = std::min(100 * inbox->countDownloadsLost, 1000);
+    }
+    largeData->Append(part._data);
+    if (part.dataRemaining > 0) {
+        if (inbox->canSendPackets) {
+            PingPacket more;
+            more.ticks = PingTicks_sendMoreLargePacketData;
+            more.ticksServer = LargePartSize;
+            ByteBuffer frame(32);
+            BinarySerializer writer;
+            writer.m_data = &frame;
+            more.Write(writer);
+            send(std::span(frame.arr).first(static_cast<size_t>(frame.count)));
+        }
+        inbox->addMessage(ConnectionEventType::WaitingForMoreData, part.dataRemaining);
+        return;
+    }
+    ByteBuffer whole = std::move(*largeData);
+    largeData.reset();
+    sleepAfterSend = 0;
+    inbox->countDownloadsLost = 0;
+    Parse(whole, true);
+}
+
+void ThreadedConnection::SendQueued() {
+    Bytes frames, records;
+    {
+        const std::lock_guard guard(queueLock);
+        frames.swap(sendQueue);
+    }
+    if (!frames.empty()) Delay();
+    {
+        // Also without frames: the encryption has answers of its own.
+        const std::lock_guard guard(tlsLock);
+        tls->Write(frames);
+        records = tls->TakeOutput();
+    }
+    if (records.empty()) return;
+    if (!socket.Send(records, SendTimeout)) state = ConnectionState::Disconnected;
+    if (sleepAfterSend > 0) stopped.WaitFor(sleepAfterSend / 1000.0);
+}
+
+void ThreadedConnection::Delay() const {
+    if (target.simulateDelayMillis > 0) stopped.WaitFor(target.simulateDelayMillis / 1000.0);
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+// A game server that greets each client with the same bytes, and keeps what it hears.
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <mutex>
+#include <thread>
+
+#include "game/net/ServerTrust.h"
+#include "tests/engine/platform/TlsServer.h"
+#include "tests/game/net/Frame.h"
+
+namespace game {
+
+// Waits for what other threads do. False when it takes too long.
+inline bool Soon(const std::function<bool()>& isDone) {
+    for (int i = 0; i < 4000; i++) {
+        if (isDone()) return true;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return false;
+}
+
+class GameServer {
+public:
+    static constexpr const char* Host = "play.test";
+
+    explicit GameServer(Bytes greeting = {}, bool hangsUp = false)
+        : greeting(std::move(greeting)), hangsUp(hangsUp), server(self, {between}, [this](SSL* client) { Talk(client); }) {}
+
+    uint16_t Port() const { return server.Port(); }
+    std::vector<std::string> Authorities() const { return {between.Pem(), root.Pem()}; }
+    ServerTrust Trust() const { return {.pinnedCertificates = Authorities()}; }
+    Bytes Heard() {
+        const std::lock_guard guard(lock);
+        return heard;
+    }
+
+private:
+    void Talk(SSL* client) {
+        if (!greeting.empty()) SSL_write(client, greeting.data(), static_cast<int>(greeting.size()));
+        uint8_t part[1000];
+        for (int length; !hangsUp && (length = SSL_read(client, part, sizeof part)) > 0;) {
+            const std::lock_guard guard(lock);
+            heard.insert(heard.end(), part, part + length);
+        }
+    }
+
+    const engine::Identity root = engine::Issue("root"), between = engine::Issue("between", &root);
+    const engine::Identity self = engine::Issue(Host, &between);
+    const Bytes greeting;
+    const bool hangsUp;
+    std::mutex lock;
+    Bytes heard;
+    engine::TlsServer server;
+};
+
+}  // namespace game

@@ -1,0 +1,130 @@
+#include "game/net/NetworkClient.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/core/Log.h"
+#include "engine/platform/Workers.h"
+#include "engine/scene/ComponentType.h"
+#include "engine/scene/Node.h"
+#include "game/net/Types.h"
+#include "tests/engine/scene/SceneTest.h"
+#include "tests/game/net/GameServer.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+struct NetworkClientTest : engine::SceneTest {
+    engine::LogCapture log;
+    NetworkClient& client = MakeClient();
+
+    ~NetworkClientTest() override {
+        engine::World::Quit();
+        engine::Workers::Stop();
+    }
+
+    static NetworkClient& MakeClient() {
+        [[maybe_unused]] static const bool isRegistered = (RegisterNetTypes(), true);
+        return *Node::Make("network")->Add<NetworkClient>();
+    }
+    // One frame each, until the client has such an event. Its data, or -1 when none comes.
+    int64_t Await(ConnectionEventType type) {
+        int64_t data = -1;
+        Soon([&] {
+            RunFrames();
+            for (const ConnectionEvent& event : client.inbox->TakeEvents())
+                if (event.myType == type) data = event.data;
+            return data >= 0;
+        });
+        return data;
+    }
+};
+
+TEST_F(NetworkClientTest, StaysConnected) {
+    GameServer server;
+    client.trust = server.Trust();
+    client.hostDNSUnresolved = GameServer::Host;
+    client.findNewServer = [&] {
+        client.setNewServer("127.0.0.1", server.Port(), "");
+        return true;
+    };
+    int pings = 0;
+    client.sendPing = [&] { pings++; };
+    EXPECT_FALSE(client.sendData(Bytes(3)));
+    client.startCheckingNetwork();
+    EXPECT_GT(Await(ConnectionEventType::Encrypted), 0);
+    EXPECT_EQ(client.getConnectedServerIp(), "127.0.0.1");
+    EXPECT_TRUE(client.sendData(Bytes(3)));
+    EXPECT_TRUE(Soon([&] { return server.Heard().size() == 3; }));
+
+    RunFrames(2, 24);
+    EXPECT_EQ(pings, 1);
+    EXPECT_TRUE(client.connected());
+    RunFrames(1, 13);  // a minute without a word
+    EXPECT_FALSE(client.connected());
+    EXPECT_EQ(Await(ConnectionEventType::Disconnected), 0);
+
+    RunFrames(1, 6);
+    EXPECT_GT(Await(ConnectionEventType::Encrypted), 0);
+    client.shutdownSocket();
+    EXPECT_EQ(Await(ConnectionEventType::Disconnected), 0);
+    EXPECT_FALSE(client.connected());
+}
+
+TEST_F(NetworkClientTest, KeepsTheLastOfThoseThatWin) {
+    GameServer server;
+    client.trust = server.Trust();
+    client.hostDNSUnresolved = "old.test";
+    client.hostDNSUnresolvedOverride = GameServer::Host;
+    client.tryIPv4andIPv6Simultaneous = true;
+    client.setNewServer("127.0.0.1", server.Port(), "::ffff:127.0.0.1");
+    client.startCheckingNetwork();
+    // Both have shaken hands, and the client hasn't looked yet.
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    EXPECT_GT(Await(ConnectionEventType::Encrypted), 0);
+    EXPECT_EQ(client.getConnectedServerIp(), "127.0.0.1");
+    EXPECT_EQ(log.Count("another connection encrypted before ::ffff:127.0.0.1"), 1);
+    client.shutdownSocket();
+}
+
+TEST_F(NetworkClientTest, TriesTheAddressesInTurns) {
+    const struct {
+        bool isIPv6First, isSimultaneous;
+        const char *ip4, *ip6;
+        std::vector<std::pair<int, int>> tried;  // after each round
+    } cases[] = {
+        {false, false, "a", "b", {{1, 0}, {1, 1}, {2, 1}}}, {true, false, "a", "b", {{0, 1}, {1, 1}, {1, 2}}},
+        {false, true, "a", "b", {{1, 1}, {2, 2}, {3, 3}}},  {true, true, "a", "b", {{0, 1}, {1, 2}, {2, 3}}},
+        {true, true, "a", "", {{1, 0}, {2, 0}, {3, 0}}},    {false, false, "", "b", {{0, 1}, {0, 2}, {0, 3}}},
+    };
+    for (const auto& [isIPv6First, isSimultaneous, ip4, ip6, expected] : cases) {
+        client.stopCheckingNetwork();
+        client.tryIPv6First = isIPv6First;
+        client.tryIPv4andIPv6Simultaneous = isSimultaneous;
+        client.setNewServer(ip4, 1, ip6);  // no addresses, so that nobody is called
+        client.startCheckingNetwork();
+        std::vector<std::pair<int, int>> tried;
+        for (size_t round = 0; round < expected.size(); round++) {
+            tried.emplace_back(client.tried_ipv4, client.tried_ipv6);
+            RunFrames(2, 3);
+        }
+        EXPECT_EQ(tried, expected) << isIPv6First << isSimultaneous << ip4 << ip6;
+    }
+}
+
+TEST_F(NetworkClientTest, WaitsForThoseThatHang) {
+    engine::Listener silent;
+    client.setNewServer("127.0.0.1", silent.port, "");
+    client.startCheckingNetwork();
+    client.onHold = true;
+    RunFrames(3, 6);
+    EXPECT_EQ(client.tried_ipv4, 1);
+    client.onHold = false;
+    RunFrames(3, 6);
+    EXPECT_EQ(client.tried_ipv4, 3);
+    EXPECT_EQ(log.Count("too many connection attempts open 3"), 1);
+}
+
+}  // namespace
+}  // namespace game
