@@ -31,6 +31,7 @@ public:
     uint16_t Port() const { return server.Port(); }
     std::vector<std::string> Authorities() const { return {between.Pem(), root.Pem()}; }
     ServerTrust Trust() const { return {.pinnedCertificates = Authorities()}; }
+    std::atomic<int> guests = 0;  // that have come so far
     Bytes Heard() {
         const std::lock_guard guard(lock);
         return heard;
@@ -38,6 +39,7 @@ public:
 
 private:
     void Talk(SSL* client) {
+        guests++;
         if (!greeting.empty()) SSL_write(client, greeting.data(), static_cast<int>(greeting.size()));
         uint8_t part[1000];
         for (int length; !hangsUp && (length = SSL_read(client, part, sizeof part)) > 0;) {

@@ -6,6 +6,7 @@
 #include "engine/platform/Workers.h"
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Node.h"
+#include "game/foundation/DebugLog.h"
 #include "game/net/Types.h"
 #include "tests/engine/scene/SceneTest.h"
 #include "tests/game/net/GameServer.h"
@@ -19,6 +20,7 @@ struct NetworkClientTest : engine::SceneTest {
     engine::LogCapture log;
     NetworkClient& client = MakeClient();
 
+    NetworkClientTest() { DebugLog::SetEnabledLevels(DebugLevel::DNetwork); }
     ~NetworkClientTest() override {
         engine::World::Quit();
         engine::Workers::Stop();
@@ -80,8 +82,9 @@ TEST_F(NetworkClientTest, KeepsTheLastOfThoseThatWin) {
     client.tryIPv4andIPv6Simultaneous = true;
     client.setNewServer("127.0.0.1", server.Port(), "::ffff:127.0.0.1");
     client.startCheckingNetwork();
-    // Both have shaken hands, and the client hasn't looked yet.
-    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    // The client looks when both are through.
+    EXPECT_TRUE(Soon([&] { return server.guests == 2; }));
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
     EXPECT_GT(Await(ConnectionEventType::Encrypted), 0);
     EXPECT_EQ(client.getConnectedServerIp(), "127.0.0.1");
     EXPECT_EQ(log.Count("another connection encrypted before ::ffff:127.0.0.1"), 1);
