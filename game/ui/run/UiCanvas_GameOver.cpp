@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -186,24 +187,48 @@ void UiCanvas_GameOver::RunClicked() {
         return Main::instance->loadMenu("2", GameState::Game);
     }
     RunReports::LevelStart(false);
-    if (!isWon) return RestartRunClicked();
-    if (Configs().HasFlag(GeneralFlag::SimplifiedUIFlow)) return Main::instance->MainBase::loadMenu();
-    // The journal gives what the mission has brought.
-    if (GUIPanels::Exists(PanelId::UiCanvas_MissionJournal)) return Main::instance->loadMenuMissionCompleted();
-    Data().SelectMission(next);
-    Main::instance->loadMenu("", GameState::MainMenu);
+    isWon ? Leave(AdPlacement::forcedAd_missionComplete_interstitial) : RestartRunClicked();
 }
 
 void UiCanvas_GameOver::RestartRunClicked() {
     if (isClosing()) return;
-    if (runKind == RunKind::free_run) return Main::instance->loadMenu("1", GameState::Game);
-    if (Data().TryUseEvergy()) Main::instance->loadMenu("2", GameState::Game);
+    if (runKind == RunKind::free_run) return Leave(AdPlacement::forcedAd_restartFreeRun_interstitial);
+    isWon ? ForcedAdClosed(AdPlacement::forcedAd_restartMission_interstitial)
+          : Leave(AdPlacement::forcedAd_restartMission_interstitial);
 }
 
 void UiCanvas_GameOver::CloseClicked() {
     if (isClosing() || Panels().isPanelActiveOrLoading(PanelId::UiCanvas_Leaderboards)) return;
-    if (isWon) return RunClicked();
-    Main::instance->loadMenu("", GameState::MainMenu);
+    isWon ? RunClicked() : Leave(AdPlacement::forcedAd_closeGameOver);
+}
+
+void UiCanvas_GameOver::Leave(AdPlacement placement) {
+    if (!ForcedAds::IsDue()) return ForcedAdClosed(placement);
+    if (LoadingScreenBase::_instance) LoadingScreenBase::_instance->ShowScreenDarkenImmediate(true);
+    ForcedAds::show(placement, [self = Ref(this), placement] {
+        if (self) self->ForcedAdClosed(placement);
+    });
+}
+
+void UiCanvas_GameOver::ForcedAdClosed(AdPlacement placement) {
+    switch (placement) {
+        case AdPlacement::forcedAd_restartFreeRun_interstitial:
+            return Main::instance->loadMenu("1", GameState::Game);
+        case AdPlacement::forcedAd_restartMission_interstitial:
+            if (Data().TryUseEvergy()) return Main::instance->loadMenu("2", GameState::Game);
+            if (LoadingScreenBase::_instance) LoadingScreenBase::_instance->ShowScreenDarkenImmediate(false);
+            return;
+        case AdPlacement::forcedAd_missionComplete_interstitial:
+            return ContinueAfterMissionWon();
+        default:
+            return Main::instance->loadMenu("", GameState::MainMenu);
+    }
+}
+
+void UiCanvas_GameOver::ContinueAfterMissionWon() {
+    if (Configs().HasFlag(GeneralFlag::SimplifiedUIFlow)) return Main::instance->MainBase::loadMenu();
+    // The journal gives what the mission has brought.
+    Main::instance->loadMenuMissionCompleted();
 }
 
 void UiCanvas_GameOver::RewardClaimedPopupClosed() {

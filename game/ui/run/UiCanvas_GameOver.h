@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "game/app/RunSession.h"
 #include "game/ui/GUIPanel.h"
+#include "game/ui/run/ForcedAds.h"
 #include "game/ui/run/MissionStars.h"
 #include "game/ui/run/MissionWay.h"
 #include "game/ui/run/RunGains.h"
@@ -51,12 +52,15 @@ public:
     void DoubleCoinsWithAd_Clicked();
     void DoubleEnergyWithAd_Clicked();
     void RewardClaimedPopupClosed();
+    void ForcedAdClosed(AdPlacement placement);  // and on he goes
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void show() override;
     void OnClosing() override;
 
 private:
+    void Leave(AdPlacement placement);
+    void ContinueAfterMissionWon();
     RunGains& Gains() const;
     void GiveRunBonus();
     void ShowMissionWon();

@@ -1,3 +1,4 @@
+#include "game/app/LoadingScreen.h"
 #include "game/config/TextId.h"
 #include "game/track/LevelController.h"
 #include "game/track/Types.h"
@@ -229,6 +230,22 @@ TEST_F(RunScreens, LeadFromAFreeRunToTheNextMission) {
     player->userData.SetInt(IntValueKey::Mission_Energy, 1);
     end->RunClicked();
     EXPECT_EQ(player->GetSelectedMissionIndex(), 2);
+    EXPECT_TRUE(main->menuIsLoading);
+}
+
+// After an advertisement the player gets where he wanted. Without energy he stays where he is, and sees it again.
+TEST_F(RunScreens, LeadOnFromAnAdvertisement) {
+    auto* darkness = Node::Make("LoadingScreen")->Add<LoadingScreenBase>();
+    darkness->LoadingCanvas = Node::Make("Canvas");
+    darkness->darkenLerpImage = Node::Make("Darkness", darkness->LoadingCanvas.Get())->Add<Image>();
+    AddGameOver();
+    Run().PlayMode = RunKind::free_run;
+    auto* end = static_cast<UiCanvas_GameOver*>(panels->ShowGUIPanel(PanelId::UiCanvas_GameOver));
+    darkness->ShowScreenDarkenImmediate(true);
+    end->ForcedAdClosed(AdPlacement::forcedAd_restartMission_interstitial);
+    EXPECT_FALSE(main->menuIsLoading);
+    EXPECT_FALSE(darkness->LoadingScreenVisible());
+    end->ForcedAdClosed(AdPlacement::forcedAd_closeGameOver);
     EXPECT_TRUE(main->menuIsLoading);
 }
 
