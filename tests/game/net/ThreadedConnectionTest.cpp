@@ -122,6 +122,11 @@ TEST_F(ThreadedConnectionTest, SendsInOrder) {
 }
 
 TEST_F(ThreadedConnectionTest, TalksOnlyWithTheServer) {
+#ifdef NDEBUG
+    constexpr ConnectionState Unchecked = ConnectionState::Stopped;
+#else
+    constexpr ConnectionState Unchecked = ConnectionState::Encrypted;
+#endif
     GameServer server, other;
     const struct {
         const char* what;
@@ -136,6 +141,7 @@ TEST_F(ThreadedConnectionTest, TalksOnlyWithTheServer) {
         {"another authority", GameServer::Host, other.Trust(), ConnectionState::Stopped},
         {"only the root", GameServer::Host, {{server.Authorities()[1]}}, ConnectionState::Stopped},
         {"nobody to trust", GameServer::Host, {}, ConnectionState::Stopped},
+        {"no check, for developers", "other.test", {.certCheck_IgnoreAllErrors = true}, Unchecked},
     };
     for (const auto& [what, host, trust, end] : cases) {
         auto connection = Start(server.Port(), trust, host);
