@@ -22,6 +22,9 @@ namespace game {
 
 namespace {
 
+constexpr float HisMiddle = 0.75f;                              // units above the ground, as he sits there
+constexpr Vector2 LowestRing{0.3f, 0.28f}, HighestRing{0.7f, 0.5f};  // between the button and the question
+
 RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
 }
@@ -49,6 +52,16 @@ void UiCanvas_ContinueRun::ShowFallenRunner() {
     Show(FallenRunner, true);
 }
 
+// How high he is seen depends on the window's shape.
+void UiCanvas_ContinueRun::PlaceRing() {
+    const Node* runner = GameConstants::PlayerTransform.Get();
+    const Camera* eye = MainBase::ActiveCamera.Get();
+    if (!Ring || !runner || !eye || (FallenRunner && FallenRunner->node->IsActive())) return;
+    const Vector2 seen(eye->WorldToViewport(runner->Position() + Up * HisMiddle));
+    const Vector2 place = glm::clamp(seen, LowestRing, HighestRing);
+    Ring->SetAnchors(place, place);
+}
+
 void UiCanvas_ContinueRun::ShowPrice() {
     const std::vector<int>& costs = Configs().ContinueRunCostsWithoutAds;
     const auto used = static_cast<size_t>(std::max(Run().GetStat(StatValueKey::KeepRunningUsed), 0));
@@ -74,6 +87,7 @@ void UiCanvas_ContinueRun::show() {
 }
 
 void UiCanvas_ContinueRun::OnUpdate() {
+    PlaceRing();
     if (isClosing() || IsHeld()) return;
     offerElapsed += Time::Delta();
     TimerFillImage->fillAmount = std::max(1 - offerElapsed / TimerDuration, 0.0f);

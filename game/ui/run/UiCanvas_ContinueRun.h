@@ -16,12 +16,13 @@ namespace game {
 class UiCanvas_ContinueRun final : public GUIPanel {
 public:
     float TimerDuration = 6;  // seconds
+    Ref<Rectangle> Ring;  // the time that is left; it lies round the runner
     Ref<Image> TimerFillImage;
     Ref<Image> FallenRunner;  // his picture, off; seen when he has fallen too deep to be seen himself
     Ref<Node> ContinueLayout, ContinueRun_AdButton, ContinueWithCoinsButton, ContinueRunWithCoinsButtonImage;
     Ref<Label> ContinueWithCoinsButtonText;
     Ref<RunCountdown> Countdown;  // a touch on it is one on the close button
-    FIELDS_OF(GUIPanel, TimerDuration, TimerFillImage, FallenRunner, ContinueLayout, ContinueRun_AdButton,
+    FIELDS_OF(GUIPanel, TimerDuration, Ring, TimerFillImage, FallenRunner, ContinueLayout, ContinueRun_AdButton,
               ContinueWithCoinsButton, ContinueRunWithCoinsButtonImage, ContinueWithCoinsButtonText, Countdown)
     OPERATIONS(SaveMeClicked, ContinueRunClicked, CloseClicked, AdWatched)
 
@@ -42,6 +43,7 @@ public:
 
 private:
     void ShowFallenRunner();
+    void PlaceRing();
     void ShowPrice();
     void ShowButtons();
     void AskForVideo();
