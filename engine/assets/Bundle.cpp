@@ -58,9 +58,22 @@ Bundle::Bundle(const std::string& address, uint32_t checksum)
         if (path && !std::string_view(path).ends_with('/') && Add(path)) entries.push_back(entry);
     }
     idle.push_back(std::move(archive));
+    CheckTemplates();
 }
 
 Bundle::~Bundle() = default;
+
+// A picture or a sound may be missing, but nobody expects a screen without some of its parts.
+void Bundle::CheckTemplates() const {
+    for (size_t i = 0; i < Paths().size(); i++) {
+        if (!Paths()[i].ends_with(".prefab") && !Paths()[i].ends_with(".scene")) continue;
+        try {
+            Load(i);
+        } catch (const std::runtime_error& error) {
+            throw std::runtime_error(Spelling(i) + ": " + error.what());
+        }
+    }
+}
 
 Bundle::Archive Bundle::Open() const {
     ZipError error;

@@ -13,7 +13,8 @@ namespace engine {
 
 class Bundle final : public AssetStore {
 public:
-    // Throws a std::runtime_error when it can't be opened. `checksum` is the CRC-32 of the whole file, 0: not checked.
+    // Throws a std::runtime_error when it can't be opened or one of its templates and scenes is damaged. `checksum` is the CRC-32
+    // of the whole file, 0: not checked.
     Bundle(const std::string& address, uint32_t checksum);
     ~Bundle() override;
 
@@ -35,6 +36,7 @@ private:
     };
     using Archive = std::unique_ptr<zip, Closer>;
     Archive Open() const;
+    void CheckTemplates() const;
 
     Mapping file;
     std::vector<uint64_t> entries;  // the archive's own numbers for the files

@@ -56,6 +56,17 @@ TEST_F(BundleTest, WhatIsNoBundleIsNone) {
     EXPECT_EQ(log.Count("can't open the bundle"), 3);
 }
 
+TEST_F(BundleTest, GoesWithoutAPictureButNotWithoutATemplate) {
+    for (auto [path, isNeeded] : {std::pair("A.png", false), {"A.txt", false}, {"A.prefab", true}, {"A.scene", true}}) {
+        std::string bytes = ZipOf({{path, "0123456789"}});
+        bytes[30 + std::string_view(path).size()] ^= 1;  // its first letter
+        if (isNeeded)
+            EXPECT_THROW(Bundle(Write(bytes), 0), std::runtime_error) << path;
+        else
+            EXPECT_THROW(Bundle(Write(bytes), 0).Load(0), std::runtime_error) << path;
+    }
+}
+
 TEST_F(BundleTest, PathsLeadNowhereElse) {
     Bundle bundle(Write(ZipOf({{"../../etc/hostname", "a"}, {"/etc/hostname", "b"}, {"A.txt", "c"}})), 0);
     EXPECT_EQ(bundle.Load(*bundle.Find("../../etc/hostname")), "a");
