@@ -83,11 +83,6 @@ void OrvaneSdk::BuildSdkInstance() {
     _sdk->OnCreate();
 }
 
-void OrvaneSdk::OnDestroy() {
-    _sdk = nullptr;
-    if (&FacadeService::Get() == this) FacadeService::Use(nullptr);
-}
-
 AppChannel OrvaneSdk::Channel() {
     return AppConfig().CHANNEL;
 }

@@ -180,8 +180,6 @@ public:
     void RequestRemoteConfig(SdkResult<std::string> complete, float timeOut);
     static int64_t TimeStampNow();  // seconds since 1970
 
-    void OnDestroy() override;
-
 private:
     void Init();
     void BuildSdkInstance();

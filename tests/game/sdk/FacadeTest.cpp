@@ -6,7 +6,7 @@
 #include "engine/platform/HttpRequest.h"
 #include "engine/platform/Workers.h"
 #include "engine/routine/Routine.h"
-#include "game/sdk/OrvaneSdk.h"
+#include "game/sdk/SdkToast.h"
 #include "game/sdk/Types.h"
 #include "game/sdk/config/AppConfigAsset.h"
 #include "tests/engine/platform/DataFolder.h"
@@ -115,6 +115,7 @@ TEST_F(FacadeTest, WithoutAChannelItGivesQuietAnswers) {
     sdk.OpenCustomerService(nullptr, Note("no service"));
     sdk.RequestRemoteConfig([this](const std::string& text) { heard.push_back("config" + text); }, 5);
     EXPECT_THAT(heard, ElementsAre("no service", "config"));
+    EXPECT_EQ(SdkToast::Toast("t", false, 1), 1);
     EXPECT_THROW(sdk.HasRewardInters(), std::logic_error);
     EXPECT_THROW(sdk.GetSafeArea(), std::logic_error);
 }
