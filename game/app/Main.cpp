@@ -172,6 +172,18 @@ void Main::OnLoadingScreenLoaded() {
     if (screen && screen->transparentLoadingScreenVisible)
         screen->SetTransparentLoadingScreenVisible(false, screen->loadingScreenReason);
     TutorialService::Get().CancelAllTutorials();
+    if (OverrideGameStateOnMenuLoaded != GameState::Game) return;
+
+    // The next run needs no menu before it. When it can't begin, the menu follows.
+    PlayerDataService::Get().CheckMissionTimer();
+    RenderService::Get().EnableMenuCameras();
+    RenderService::Get().ResetCurve();
+    ChooseMenuCharacter();
+    Time::SetScale(1);
+    OverrideGameStateOnMenuLoaded = GameState::MainMenu;
+    SetGameState(GameState::MainMenu);
+    UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame,
+                                           std::exchange(OverrideGameStateOnMenuLoadedArg, {}), node);
 }
 
 void Main::DestroyPlayer() {
@@ -228,11 +240,6 @@ PanelId Main::OpenMenuPanel(game::GameState request, const std::string& argument
     const std::vector<Mission>& missions = ResourceService::Get().GetMissions().Missions;
     PlayerDataService& player = PlayerDataService::Get();
     switch (request) {
-        case GameState::Game:
-            SetGameState(GameState::MainMenu);
-            UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, argument, node);
-            if (GetGameState() == GameState::MainMenu) panels.ShowHomeAsync(PanelId::None);  // it can't be played
-            return PanelId::None;
         case GameState::RestartMission: {
             const Mission* mission = FindMission(player.GetSelectedMissionIndex());
             if (!mission) {
@@ -298,7 +305,7 @@ Routine Main::RunStartAnimation() {
     menu.CancelEntranceAnims();
     if (characters) World::Persist(characters.Get());
     PanelService::Get().EnableCharacterButtons(false);
-    co_await Until([] { return !MenuService::Get().IsCharacterLoading(); });
+    if (menu.IsCharacterLoading()) co_await Until([] { return !MenuService::Get().IsCharacterLoading(); });
     UiEventService::Get().SetInputPressDelay(0);
 
     // Behind the dark picture of the last run nobody sees him go.
@@ -312,7 +319,7 @@ Routine Main::RunStartAnimation() {
             if (GameConstants::PlayerTransform) GameConstants::PlayerTransform->SetParent(slots[0]->node);
         }
         AudioSystem::Play(SoundEffectId::ChuangChu);
-        co_await RealSeconds(0.4);
+        co_await RealSeconds(0.33);
     }
 
     // The others stay behind on their ground.
@@ -332,8 +339,8 @@ Routine Main::RunStartAnimation() {
         float fade = ResourceService::Get().GetGeneralConfigs().uiSettings.MenuLoadingScreenFadeDuration;
         LoadingScreenBase::_instance->LerpScreenDarkenTransparentToBlack(fade, false);
     }
-    if (isSeen) co_await RealSeconds(0.2);
     PrepareRunStart();
+    if (isSeen) co_await Until(CanActivateScene);  // he is seen until it is dark
     if (characters) SceneTools::Destroy(characters.Get());
 }
 

@@ -243,6 +243,7 @@ Routine MainBase::CleanRunValuesRoutine() {
 
 void MainBase::loadMenu() {
     menuIsLoading = true;
+    ResStartLoad = false;
     UiEventService::Get().BlockFrameEvents();
     CleanRunValues();
     PanelService::Get().SetGraphicsRaycaster(false);
@@ -264,12 +265,16 @@ Routine MainBase::MenuLoading() {
         co_await Ended(ownRoutines.Start(LoadScene("LoadingScreen")));
     }
     OnLoadingScreenLoaded();
+    if (ResStartLoad) {  // the next run loads already, behind the same dark picture
+        menuIsLoading = false;
+        co_return;
+    }
     co_await NextFrame();
     co_await Ended(ownRoutines.Start(LoadScene("MainMenu")));
     SetGameState(GameState::MainMenu);
     if (RoutineHandle opening = OnMenuLoaded(); opening.IsRunning()) co_await Ended(opening);
     Time::SetScale(1);
-    if (GetGameState() != GameState::MainMenu) {  // the next run loads already, behind the same dark picture
+    if (GetGameState() != GameState::MainMenu) {  // a run loads already
         menuIsLoading = false;
         co_return;
     }
@@ -306,12 +311,10 @@ Routine MainBase::LevelLoading() {
         DebugLog::InvokeCustomMetadataCallback();
         if (RoutineHandle preparation = BeforeLevelLoad(); preparation.IsRunning()) co_await Ended(preparation);
         RuntimeStatisticsBaseValues->CommitToUserData(true, false);
-        co_await Ended(ownRoutines.Start(LoadScene("LoadingScreen")));
+        if (!Scenes::Current().ends_with("/LoadingScreen.scene")) co_await Ended(ownRoutines.Start(LoadScene("LoadingScreen")));
         if (!LoadingBase::fastStartup) {
-            std::shared_ptr<AssetRead> unloading = Assets::UnloadUnused();
-            co_await Until([unloading] { return unloading->IsDone(); });
+            Assets::UnloadUnused();
             PlayerDataService::Get().QueueSave();
-            co_await NextFrame();
         }
         co_await Ended(ownRoutines.Start(LoadScene("Level")));
         if (quitting) co_return;

@@ -1,5 +1,9 @@
 #include "game/track/LevelInitialization.h"
 
+#include <chrono>
+#include <thread>
+
+#include "engine/assets/AssetReader.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
@@ -48,6 +52,22 @@ namespace {
 
 constexpr int CoinsBeforeTheFirstBlocks = 100, CoinsAfterwards = 100;
 
+constexpr const char* LandingEffect = "Prefabs/Effects/Effect_SuperHero_Landing_Land";
+// Read side by side, before each is asked for in its turn.
+constexpr const char* NeededSoon[] = {"Prefabs/MainCharacter", "Prefabs/MainCharacterShadow",
+                                      "Prefabs/Characters/Item_High_Jump_Left", "Prefabs/Characters/Item_High_Jump_Right",
+                                      LandingEffect};
+
+// Takes up what is there, without waiting for the next frame.
+void ReadTemplates() {
+    BundleLoader& templates = *ResLoadBase::asyncLoadQueue;
+    auto isNew = [](const auto& load) { return load->started == BundleAssetLoad::Queued; };
+    if (std::ranges::any_of(templates.listLoads, isNew)) templates.StartLoads();
+    if (!templates.listLoads.empty()) std::this_thread::sleep_for(std::chrono::microseconds(100));
+    AssetReader::Get().FinishReads(false);
+    templates.CompleteLoads();
+}
+
 const RunSession& Session() {
     return *Main::instance->RuntimeStatisticsValues;
 }
@@ -65,6 +85,8 @@ void QueueSeries(FrameJobScheduler& queue, LaneObjectType type, int variants) {
 Routine LevelInitialization::Run() {
     level.InitializeState = 1;
     Time::SetScale(0);
+    auto block = ResLoadBase::LoadBundleAssetAsync("Prefabs/Block", TemplateEnding, 0, 1);
+    for (const char* path : NeededSoon) ResLoadBase::LoadBundleAssetAsync(path, TemplateEnding, 0, 0);
     co_await NextFrame();
 
     SetUpRunner();
@@ -72,16 +94,13 @@ Routine LevelInitialization::Run() {
     MainCharacterController& runner = *level.MainCharacterController;
     CameraController::instance->cameraBrain->ignoresTimeScale = true;
     level.InitializeState = 200;
-    co_await NextFrame();
     CurveController::Instance->ChangeCurveSettings(runner.BasicRunner->GetCurveSettings());
     CurveController::Instance->CurveStrength = 1;
     CreateContainers();
-    co_await NextFrame();
 
     level.InitializeState = 300;
     DebugService::Get().MeasureFramesAfter(INFINITY);
     DebugService::Get().ResetMeasurements();
-    auto block = ResLoadBase::LoadBundleAssetAsync("Prefabs/Block", TemplateEnding, 0, 1);
     co_await Until([block] { return block->IsDone(); });
     level.BlockPrefab = block->GetTransform();
     if (!level.BlockPrefab) co_return GiveUp("there is no empty block");
@@ -98,7 +117,6 @@ Routine LevelInitialization::Run() {
     level.InitializeState = 600;
     level.PowerupSpawnLimits.Start(runner.node->Position().z, RandomStream::Start);
     SetSpeedOfMission();
-    co_await NextFrame();
     Main::instance->SetGameState(GameState::Game);
     QueueCollectablePools();
     if (GameplayHelpers::GetCurrentMission()) co_await Ended(ownRoutines.Start(LoadMissionObjects()));
@@ -319,12 +337,18 @@ void LevelInitialization::CreateEffectPools() {
         level.CreateEffectPool(stock.effect, stock.count, level.goEffects.Get(), stock.count);
 }
 
-// Nobody sees these frames: most of each is free for jobs.
+// Nobody sees these frames: much of each is free for jobs, and what they wait for is read meanwhile.
 Routine LevelInitialization::FinishJobs() {
-    constexpr int Shares = 3;
-    while (!level.MyJobQueue.IsIdle()) {
-        for (int i = 0; i < Shares; i++) level.RunJobQueue(0);
+    constexpr double BusySeconds = 0.005;
+    constexpr float ShortShare = 1;  // as if this frame had been busy already: what is read is taken up between two shares
+    while (true) {
+        const double end = Time::RealNow() + BusySeconds;
+        do {
+            level.RunJobQueue(ShortShare);
+            ReadTemplates();
+        } while (!level.MyJobQueue.IsIdle() && Time::RealNow() < end);
         level.CheckEnablePathSliceBuilder();
+        if (level.MyJobQueue.IsIdle()) co_return;
         co_await NextFrame();
     }
 }
@@ -355,15 +379,15 @@ Routine LevelInitialization::LandFromAbove() {
     }
     rig.cameraBrain->blends = rig.defaultCustomBlends;
     LightRunner();
-    auto landing = ResLoadBase::LoadBundleAssetAsync("Prefabs/Effects/Effect_SuperHero_Landing_Land", TemplateEnding, 0, 1);
+    auto landing = ResLoadBase::LoadBundleAssetAsync(LandingEffect, TemplateEnding, 0, 1);
     while (!landing->IsDone() || PanelService::Get().IsLoadingPanels()) {
         co_await NextFrame();
         level.RunJobQueue(0);
     }
 
     // While he falls, the picture clears.
-    constexpr float ClearingSeconds = 0.4f, MostSecondsOfWaiting = 2;
-    constexpr float InTheDark = 0.55f, Crouching = 0.2f;  // shares of his fall, which begins unseen, and of his getting up
+    constexpr float ClearingSeconds = 0.25f;
+    constexpr float InTheDark = 0.7f, Crouching = 0.1f;  // shares of his fall, which begins unseen, and of his getting up
     constexpr std::string_view Falling = "Super Hero Land Phase 1";
     const CharacterInfoAsset& clips = *ResLoad::instance->characterInfoAsset;
     auto lengthOf = [&](CharacterAnimation animation) {
@@ -377,12 +401,6 @@ Routine LevelInitialization::LandFromAbove() {
     level.ChangeGameMode(GameMode::SuperHero, 0);
     runner.ResetTriggers();
     runner.SuperHeroRunner->ControlState = ControlStateFlags::AnimationControl;
-    runner.SetTrigger(RunnerParameters::SuperHeroLandId);
-    for (float waited = 0; waited < MostSecondsOfWaiting && runner.MyAnimator->CurrentState().name != Falling;
-         waited += Time::Delta()) {
-        co_await NextFrame();
-        level.RunJobQueue(0);
-    }
     runner.MyAnimator->Play(Falling, 0, InTheDark);
     if (LoadingScreenBase* screen = LoadingScreenBase::_instance.Get())
         screen->LerpScreenDarkenBlackToTransparent(ClearingSeconds, true);

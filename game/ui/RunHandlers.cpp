@@ -7,6 +7,7 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/services/LevelService.h"
+#include "game/app/services/MenuService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/DailyMissionsAsset.h"
@@ -29,8 +30,10 @@ void PrepareDailyMissions(RunSession& run, const DataHandler& data) {
 }  // namespace
 
 bool RunHandlers::CanStartRun() {
+    if (Main::instance->GetGameState() != GameState::MainMenu) return false;
+    if (Main::instance->menuIsLoading && !MenuService::IsThere()) return true;  // the next run follows the last one
     const Node* player = GameConstants::PlayerTransform.Get();
-    return player && player->IsActiveInTree() && Main::instance->GetGameState() == GameState::MainMenu;
+    return player && player->IsActiveInTree();
 }
 
 void RunHandlers::StartRun(const std::string& kind) {

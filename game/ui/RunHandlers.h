@@ -7,7 +7,7 @@ namespace game {
 
 class RunHandlers {
 public:
-    // Not outside the menu, and not before the player stands in it.
+    // Not outside the menu, and not before the player stands in it, unless the next run follows without a menu.
     static bool CanStartRun();
     // "2" is a mission run, all else a free one. Does nothing when it can't.
     static void StartRun(const std::string& kind);

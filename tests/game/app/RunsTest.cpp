@@ -186,7 +186,7 @@ TEST_F(SceneFlow, StartsTheNextRunAtOnce) {
 
 TEST_F(SceneFlow, LeadsToTheMenuWhenARunCantBegin) {
     LoadMenu("2", GameState::Game);  // nobody takes the event
-    EXPECT_THAT(calls.Take(), testing::EndsWith("do Button_StartGame 2\nopen home with None\n"));
+    EXPECT_THAT(calls.Take(), testing::EndsWith("do Button_StartGame 2\nread MainMenu.scene\nopen home with None\n"));
     player.selectedMission = 99;
     LoadMenu("", GameState::RestartMission);
     EXPECT_THAT(calls.Take(), testing::EndsWith("open home with None\n"));
