@@ -1,4 +1,4 @@
-// A game server that greets each client with the same bytes, and keeps what it hears.
+// A game server that greets each client with the same bytes and keeps what it hears, or answers each packet.
 #pragma once
 
 #include <chrono>
@@ -6,6 +6,7 @@
 #include <mutex>
 #include <thread>
 
+#include "game/net/FrameParser.h"
 #include "game/net/ServerTrust.h"
 #include "tests/engine/platform/TlsServer.h"
 #include "tests/game/net/Frame.h"
@@ -28,6 +29,10 @@ public:
     explicit GameServer(Bytes greeting = {}, bool hangsUp = false)
         : greeting(std::move(greeting)), hangsUp(hangsUp), server(self, {between}, [this](SSL* client) { Talk(client); }) {}
 
+    // The frames that answer a packet. Called by the threads of the clients.
+    using Answer = std::function<Bytes(NetPacket&)>;
+    explicit GameServer(Answer answer) : GameServer() { this->answer = std::move(answer); }
+
     uint16_t Port() const { return server.Port(); }
     std::vector<std::string> Authorities() const { return {between.Pem(), root.Pem()}; }
     ServerTrust Trust() const { return {.pinnedCertificates = Authorities()}; }
@@ -42,9 +47,18 @@ private:
         guests++;
         if (!greeting.empty()) SSL_write(client, greeting.data(), static_cast<int>(greeting.size()));
         uint8_t part[1000];
+        ByteBuffer unread(1000);
         for (int length; !hangsUp && (length = SSL_read(client, part, sizeof part)) > 0;) {
-            const std::lock_guard guard(lock);
-            heard.insert(heard.end(), part, part + length);
+            {
+                const std::lock_guard guard(lock);
+                heard.insert(heard.end(), part, part + length);
+            }
+            if (!answer) continue;
+            unread.Append(std::span(part).first(static_cast<size_t>(length)));
+            FrameParser::ParseFrames(unread, FrameParser::maxFrameLen, [&](std::unique_ptr<NetPacket> packet) {
+                const Bytes reply = answer(*packet);
+                if (!reply.empty()) SSL_write(client, reply.data(), static_cast<int>(reply.size()));
+            });
         }
     }
 
@@ -52,6 +66,7 @@ private:
     const engine::Identity self = engine::Issue(Host, &between);
     const Bytes greeting;
     const bool hangsUp;
+    Answer answer;
     std::mutex lock;
     Bytes heard;
     engine::TlsServer server;

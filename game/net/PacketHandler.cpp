@@ -1,0 +1,252 @@
+#include "game/net/PacketHandler.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/World.h"
+#include "game/app/MainBase.h"
+#include "game/app/Settings.h"
+#include "game/app/services/DatabaseService.h"
+#include "game/app/services/PlayerDataService.h"
+#include "game/data/LoadSaveDataQuery.h"
+#include "game/data/UserData.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/tools/TextTools.h"
+#include "game/foundation/tools/TimeTools.h"
+#include "game/net/NetworkClient.h"
+#include "game/net/packets/AccountActionPacket.h"
+#include "game/net/packets/ClientConfigsPacket.h"
+#include "game/net/packets/DataFieldsResponsePacket.h"
+#include "game/net/packets/InfoValuesPacket.h"
+#include "game/net/packets/PingPacket.h"
+#include "game/net/packets/PongPacket.h"
+#include "game/net/packets/SessionInfoPacket.h"
+
+namespace game {
+
+void PacketHandler::OnCreate() {
+    if (instance) return Destroy(node);
+    instance = this;
+    NetworkService::Use(this);
+    World::Persist(node);
+}
+
+void PacketHandler::OnStart() {
+    client = NetworkClient::instance;
+    if (!client) return DebugLog::LogError(node, "there is no NetworkClient for the PacketHandler");
+    client->sendPing = [self = Ref(this)] {
+        if (self) self->sendPing(0, nullptr, true);
+    };
+}
+
+void PacketHandler::OnUpdate() {
+    if (!client) return;
+    serverTime_accumulator += Time::UnscaledDelta();
+    processConnectionEvents();
+    CheckTimeouts();
+    generalEvents.Tick();
+    processPackets();
+    ApplyServerSave();
+    ApplyNewClientConfigs();
+}
+
+// ---------------------------------------------------------------------------------------------------- the connection
+
+void PacketHandler::processConnectionEvents() {
+    for (const ConnectionEvent& event : client->inbox->TakeEvents()) {
+        switch (event.myType) {
+            case ConnectionEventType::Encrypted:
+                reset();
+                session.encrypted = true;
+                generalEvents.sendVersion();
+                break;
+            case ConnectionEventType::Disconnected:
+                printPacketStats();
+                reset();
+                break;
+            case ConnectionEventType::WaitingForMoreData:
+                customTimeoutList.Restart(NetworkWaitReason::RequestClientConfigs);
+                break;
+            default:
+                break;
+        }
+    }
+}
+
+void PacketHandler::reset() {
+    session = {};
+    customTimeoutList.Clear();
+    generalEvents.reset();
+    client->inbox->canSendPackets = false;
+    client->inbox->TakePackets();
+    client->tried_ipv4 = client->tried_ipv6 = 0;
+}
+
+void PacketHandler::CheckTimeouts() {
+    const std::vector<NetworkWaitReason> expired = customTimeoutList.Tick(Time::UnscaledDelta());
+    for (const NetworkWaitReason reason : expired) {
+        DebugLog::Log("PacketHandler", DebugLevel::DNetwork, "no answer from the server: {}", NameOf(reason));
+        if (reason == NetworkWaitReason::RequestClientConfigs) client->inbox->countDownloadsLost++;
+    }
+    if (!expired.empty()) ResetConnection();
+}
+
+void PacketHandler::ResetConnection() {
+    session.encrypted = false;
+    if (!client) return;
+    client->inbox->canSendPackets = false;
+    client->shutdownSocket();
+}
+
+void PacketHandler::Disconnect() {
+    if (client) client->stopCheckingNetwork();
+    ResetConnection();
+}
+
+void PacketHandler::SetOnHold(bool onHold) {
+    if (client) client->onHold = onHold;
+}
+
+void PacketHandler::EndForGood() {
+    SetOnHold(true);
+    Disconnect();
+    node->SetActive(false);
+}
+
+// ---------------------------------------------------------------------------------------------------- packets
+
+bool PacketHandler::sendPacket(NetPacket& packet) {
+    BinarySerializer writer;
+    writer.m_data = &writeBuffer;
+    const bool isSent = client && packet.Write(writer) &&
+                        client->sendData(std::span(writeBuffer.arr).first(static_cast<size_t>(writeBuffer.count)));
+    writeBuffer.Clear();
+    if (!isSent) return false;
+    PacketStats& stats = session.packetInfos.at(static_cast<size_t>(packet.m_id));
+    stats.countSent++;
+    stats.bytesSent += packet.m_len;
+    return true;
+}
+
+void PacketHandler::processPackets() {
+    for (const std::unique_ptr<NetPacket>& packet : client->inbox->TakePackets()) {
+        if (!session.encrypted) return;  // what comes after the end of a session belongs to none
+        PacketStats& stats = session.packetInfos.at(static_cast<size_t>(packet->m_id));
+        stats.countReceived++;
+        stats.bytesReceived += packet->m_len;
+        handlePacket(*packet);
+    }
+}
+
+void PacketHandler::handlePacket(const NetPacket& packet) {
+    switch (packet.m_id) {
+        case PacketId::Pong: {
+            const auto& pong = static_cast<const PongPacket&>(packet);
+            return handlePacket_Pong(pong.ticks, pong.ticksServer);
+        }
+        case PacketId::Version:
+            return generalEvents.handleVersion(static_cast<const SessionInfoPacket&>(packet));
+        case PacketId::LoginClient:
+            return generalEvents.handleAccountAction(static_cast<const AccountActionPacket&>(packet));
+        case PacketId::InfoValue:
+            return generalEvents.handleInfoValue(static_cast<const InfoValuesPacket&>(packet));
+        case PacketId::GDPRRequest:
+            return generalEvents.handleDataFieldsResponse(static_cast<const DataFieldsResponsePacket&>(packet));
+        case PacketId::SaveDataQuenby:
+            return handleSaveData(static_cast<const SaveDataPacket&>(packet));
+        case PacketId::ClientConfigs:
+            if (session.saveReceived) clientConfigs.handlePacket(static_cast<const ClientConfigsPacket&>(packet));
+            return;
+        default:
+            return;
+    }
+}
+
+void PacketHandler::printPacketStats() const {
+    if (!DebugLog::IsLevelEnabled(DebugLevel::DNetwork)) return;
+    std::string lines;
+    for (size_t id = 0; id < session.packetInfos.size(); id++) {
+        const PacketStats& stats = session.packetInfos[id];
+        if (stats.countSent == 0 && stats.countReceived == 0) continue;
+        lines += fmt::format("{:<28}{:<12}{:<15}{:<15}{}\n", fmt::format("packetId:{:.17}", NameOf(static_cast<PacketId>(id))),
+                             fmt::format("sent:{}", stats.countSent), fmt::format("received:{}", stats.countReceived),
+                             "dataOut:" + TextTools::bytesToHumanReadable(stats.bytesSent, 1),
+                             "dataIn:" + TextTools::bytesToHumanReadable(stats.bytesReceived, 1));
+    }
+    DebugLog::Log("PacketHandler", DebugLevel::DNetwork, "Packet statistics\n{}", lines);
+}
+
+// ---------------------------------------------------------------------------------------------------- pings and the clock
+
+void PacketHandler::sendPing(int64_t ticks, std::function<void(int64_t ticks)> onAnswer, bool clamp) {
+    if (!canSendPackets()) return;
+    PingPacket ping;
+    ping.ticks = ticks == 0 ? TimeTools::getTicks() : ticks;
+    if (clamp) ping.ticks = std::max(ping.ticks, ThreadedConnection::PacketPingValidTicksMin);
+    if (onAnswer) session.pendingPings.push_back({ping.ticks, std::move(onAnswer)});
+    sendPacket(ping);
+}
+
+void PacketHandler::handlePacket_Pong(int64_t ticks, int64_t ticksServer) {
+    SetServerTime(ticksServer);
+    std::vector<PendingPing>& pending = session.pendingPings;
+    const auto last =
+        std::find_if(pending.rbegin(), pending.rend(), [&](const PendingPing& ping) { return ping.ticks == ticks; });
+    if (last == pending.rend()) return;
+    const auto finished = std::move(last->finished);
+    pending.erase(std::next(last).base());
+    finished(ticks);
+}
+
+void PacketHandler::SetServerTime(int64_t ticksSinceEpoch) {
+    serverTime_ticksServer = ticksSinceEpoch + TimeTools::TicksEpoch;
+    serverTime_accumulator = 0;
+}
+
+int64_t PacketHandler::getTicksServer() const {
+    if (serverTime_ticksServer == 0) return TimeTools::getTicks();
+    return serverTime_ticksServer + static_cast<int64_t>(serverTime_accumulator * 10'000'000);
+}
+
+// ---------------------------------------------------------------------------------------------------- saves
+
+void PacketHandler::handleSaveData(const SaveDataPacket& packet) {
+    if (session.userId < VALID_USERID) return;
+    session.saveReceived = client->inbox->canSendPackets = true;
+    customTimeoutList.Remove(NetworkWaitReason::TryLogin);
+    session.unhandledSaveData = packet;
+}
+
+void PacketHandler::ApplyServerSave() {
+    // The player's own save comes first, or there is nothing to compare with.
+    if (!session.unhandledSaveData || !DatabaseService::Get().IsSaveRead()) return;
+    const SaveDataPacket save = *std::exchange(session.unhandledSaveData, std::nullopt);
+    UserData* player = PlayerDataService::Get().GetUserData();
+    const bool isApplied = player && LoadSaveDataQuery::VerifyHash(save.version, save.saveData, save.hash) &&
+                           player->ApplyLoadedBlock(save.version, save.timestamp, save.generationCount, save.saveData);
+    if (PlayerDataService::Get().sessionOpenOnce) Settings::instance->saveDataLoaded(false, isApplied, false);
+}
+
+void PacketHandler::SendSave(const SaveBlock& save) {
+    if (!canSendPackets()) return DebugLog::Log("PacketHandler", "cannot send save data!");
+    SaveDataPacket packet;
+    packet.version = save.version;
+    packet.timestamp = save.timestamp;
+    packet.generationCount = save.generation;
+    packet.saveData = save.data;
+    packet.hash.assign(save.hash.begin(), save.hash.end());
+    sendPacket(packet);
+}
+
+// ---------------------------------------------------------------------------------------------------- configurations
+
+// Not in the middle of a run.
+void PacketHandler::ApplyNewClientConfigs() {
+    if (!session.clientConfigsReceived || clientConfigsApplied || !MainBase::_instance) return;
+    const GameState state = MainBase::_instance->GetGameState();
+    const bool isTimely = state == GameState::DatabaseLoad || state == GameState::Init || state == GameState::MainMenu;
+    if (!isTimely && !Settings::features().officeServerTest) return;
+    clientConfigsApplied = true;
+    ApplyAllClientConfigs();
+}
+
+}  // namespace game
