@@ -87,6 +87,7 @@ Routine LevelInitialization::Run() {
     Time::SetScale(0);
     auto block = ResLoadBase::LoadBundleAssetAsync("Prefabs/Block", TemplateEnding, 0, 1);
     for (const char* path : NeededSoon) ResLoadBase::LoadBundleAssetAsync(path, TemplateEnding, 0, 0);
+    ResLoadBase::asyncLoadQueue->StartLoads();
     co_await NextFrame();
 
     SetUpRunner();

@@ -70,11 +70,12 @@ TEST_F(BlockContentTest, LanesAndGround) {
 
     BlockTemplate& usual = Design(2);
     usual.TerrainAssetIndexes = {3, -1};
+    const size_t readBefore = bundle->reads.size();
     Block& block = BuildBlock<BlockPiecesBuildJob>(usual);
     EXPECT_THAT(In(block.LaneHolder),
                 ElementsAre("01(-3,0,0)", "02(0,0,0)", "03(3,0,0)", "01(-3,0,6)", "02(0,0,6)", "03(3,0,6)"));
     EXPECT_THAT(In(block.TerrainHolder), ElementsAre("04(0,0,0)"));
-    EXPECT_EQ(bundle->reads.size(), 4);  // each once
+    EXPECT_EQ(bundle->reads.size() - readBefore, 4);  // each once
 
     // A gap, a part that lies higher, and one that there is no template of.
     Site(Town).LanePartMirrorOverrideIndexes = {2, 1, 0};

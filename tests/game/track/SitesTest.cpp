@@ -64,6 +64,7 @@ protected:
 };
 
 TEST_F(Sites, SortTheirBlocks) {
+    const std::string before = log.Text();
     Add(BlockType::SiteEntrance, 1, [](auto& design) { design.TargetSite = Museum; });
     Add(BlockType::Junction_Left, 2);
     Add(BlockType::HighLaneEntrance, 3, [](auto& design) { design.EndOfRoad = true, design.TargetSite = Museum; });
@@ -79,7 +80,7 @@ TEST_F(Sites, SortTheirBlocks) {
     EXPECT_EQ(town.CheckpointBlockIndex, 4);
     EXPECT_EQ(town.FindBlock(4)->MyIndex, -4);
     EXPECT_FALSE(town.FindBlock(5)->TransitionBlock);
-    EXPECT_EQ(log.Text(), "");
+    EXPECT_EQ(log.Text(), before);
 }
 
 TEST_F(Sites, LeaveOutDamagedBlocks) {
