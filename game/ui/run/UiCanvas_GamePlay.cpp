@@ -265,10 +265,13 @@ void UiCanvas_GamePlay::ShowDailyMissionCompleted(int dailyMission) {
                                   .text = fmt::format("{0}/{0}", mission.Target),
                                   .showOkMark = true});
     for (const MissionReward& reward : mission.MissionRewards)
-        for (const TargetReward& each : reward.TargetRewards)
-            Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::OldRewardQueueItem,
-                                          .image = ResLoad::instance->GetImageWithGlobalType(each.RewardType),
-                                          .text = fmt::format("+{}", each.RewardValue)});
+        for (const TargetReward& each : reward.TargetRewards) ShowReward({each.RewardType, each.RewardValue});
+}
+
+void UiCanvas_GamePlay::ShowReward(const Value& reward) {
+    Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::OldRewardQueueItem,
+                                  .image = ResLoad::instance->GetImageWithGlobalType(reward.Type),
+                                  .text = fmt::format("+{}", reward.Amount)});
 }
 
 // ---------------------------------------------------------------------------------------------------- what flies, what runs out
@@ -311,6 +314,7 @@ void UiCanvas_GamePlay::SetFlashColor(const Color& color) {
 
 void UiCanvas_GamePlay::ShowStar(const PanelArgs& args, const PanelLoads& loads) {
     Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::Stars, .args = args, .linkedLoads = loads});
+    for (const Value& reward : Run().MissionRewards) ShowReward(reward);
 }
 
 }  // namespace game

@@ -8,6 +8,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/config/Value.h"
 #include "game/runner/GameplayCanvas.h"
 #include "game/ui/GUIPanel.h"
 #include "game/ui/run/LetterBoxes.h"
@@ -86,6 +87,7 @@ private:
     void SetupFreeRun();
     void AdvanceFreeRunCheckpoint();
     void ShowStuntFailed(const StuntThreshold& band);
+    void ShowReward(const Value& reward);
 
     // Distances of the run, in track units.
     int64_t checkpointStart = 0, checkpointSpan = 0;  // where the way to the next energy began, and how long it is
