@@ -23,6 +23,9 @@
 
 namespace game {
 
+constexpr float TimeBetweenLookups = 5;  // seconds
+constexpr int OftenTimeUntilPing = 3000;
+
 void PacketHandler::OnCreate() {
     if (instance) return Destroy(node);
     instance = this;
@@ -33,6 +36,9 @@ void PacketHandler::OnCreate() {
 void PacketHandler::OnStart() {
     client = NetworkClient::instance;
     if (!client) return DebugLog::LogError(node, "there is no NetworkClient for the PacketHandler");
+    usualTimeUntilPing = client->timeUntilPing;
+    testing.delayMillis = client->simulateDelayMillis;
+    client->findNewServer = [self = Ref(this)] { return self && self->setNewServer(); };
     client->sendPing = [self = Ref(this)] {
         if (self) self->sendPing(0, nullptr, true);
     };
@@ -41,6 +47,8 @@ void PacketHandler::OnStart() {
 void PacketHandler::OnUpdate() {
     if (!client) return;
     serverTime_accumulator += Time::UnscaledDelta();
+    ApplyTesting();
+    LookForServer();
     processConnectionEvents();
     CheckTimeouts();
     generalEvents.Tick();
@@ -50,6 +58,38 @@ void PacketHandler::OnUpdate() {
 }
 
 // ---------------------------------------------------------------------------------------------------- the connection
+
+void PacketHandler::startConnecting() {
+    if (!client) return;
+    if (client->hostDNSUnresolved.empty()) client->hostDNSUnresolved = client->hostDNS;
+    dnsResolver.lookup(client->hostDNSUnresolved, client->hostGamePort, false);
+}
+
+void PacketHandler::LookForServer() {
+    if (const std::shared_ptr<DnsLookup> found = dnsResolver.pollFinished()) {
+        if (found->getIPv4().empty() && found->getIPv6().empty()) {
+            timeUntilLookup = TimeBetweenLookups;
+        } else {
+            server = found;
+            RetryAtOnce();
+        }
+    }
+    if (timeUntilLookup <= 0) return;
+    timeUntilLookup -= Time::UnscaledDelta();
+    if (timeUntilLookup <= 0) startConnecting();
+}
+
+bool PacketHandler::setNewServer() {
+    if (!server) return false;
+    client->setNewServer(server->getIPv4(), client->hostGamePort, server->getIPv6());
+    return true;
+}
+
+void PacketHandler::RetryAtOnce() {
+    if (!client || !server || client->connected() || !node->IsActive()) return;
+    client->stopCheckingNetwork();
+    client->startCheckingNetwork();
+}
 
 void PacketHandler::processConnectionEvents() {
     for (const ConnectionEvent& event : client->inbox->TakeEvents()) {
@@ -98,6 +138,8 @@ void PacketHandler::ResetConnection() {
 }
 
 void PacketHandler::Disconnect() {
+    dnsResolver = {};
+    timeUntilLookup = 0;
     if (client) client->stopCheckingNetwork();
     ResetConnection();
 }
@@ -110,6 +152,12 @@ void PacketHandler::EndForGood() {
     SetOnHold(true);
     Disconnect();
     node->SetActive(false);
+}
+
+void PacketHandler::ApplyTesting() {
+    client->simulateDelayMillis = testing.delayMillis;
+    client->timeUntilPing = testing.pingsOften ? OftenTimeUntilPing : usualTimeUntilPing;
+    if (std::exchange(testing.pingsNow, false)) sendPing(0, nullptr, true);
 }
 
 // ---------------------------------------------------------------------------------------------------- packets

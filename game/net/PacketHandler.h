@@ -17,6 +17,7 @@
 #include "game/app/services/NetworkService.h"
 #include "game/net/ClientConfigDownload.h"
 #include "game/net/CustomTimeoutList.h"
+#include "game/net/DnsResolver.h"
 #include "game/net/GeneralEvents.h"
 #include "game/net/NetPacket.h"
 #include "game/net/packets/SaveDataPacket.h"
@@ -39,6 +40,8 @@ public:
 
     // ---- what others want of it
     Node* GetNode() const override { return node; }
+    void startConnecting() override;
+    void RetryAtOnce() override;
     bool canSendPackets() const override { return session.encrypted && session.saveReceived; }
     // Ticks of 0 are the present ones. Clamped, they can't be taken for a command to the server.
     void sendPing(int64_t ticks, std::function<void(int64_t ticks)> onAnswer, bool clamp) override;
@@ -83,6 +86,8 @@ public:
     void OnUpdate() override;
 
 private:
+    void LookForServer();
+    bool setNewServer();
     void reset();
     void processConnectionEvents();
     void CheckTimeouts();
@@ -93,8 +98,13 @@ private:
     void ApplyServerSave();
     void ApplyNewClientConfigs();
     void printPacketStats() const;
+    void ApplyTesting();
 
     Ref<NetworkClient> client;
+    int usualTimeUntilPing = 0;  // of the client
+    DnsResolver dnsResolver;
+    std::shared_ptr<DnsLookup> server;  // where it was found last
+    float timeUntilLookup = 0;          // seconds until it is looked for again; 0: it isn't
     GeneralEvents generalEvents{*this};
     ClientConfigDownload clientConfigs{*this};
     ByteBuffer writeBuffer{102'400};

@@ -29,10 +29,18 @@ constexpr int64_t ServerTicks = 17'000'000'000'000'000;  // in 2023
 // A player at home, and a server that knows accounts, one save and some configurations.
 class PacketHandlerTest : public PlayerTest {
 protected:
-    PacketHandlerTest() { features->networking = true; }
+    PacketHandlerTest() {
+        features->networking = true;
+        // It isn't found at the first try.
+        DnsResolver::answerForTests = [this](const std::string& host) {
+            const bool isKnown = host == GameServer::Host && lookups++ > 0;
+            return isKnown ? std::vector<std::string>{"::ffff:127.0.0.1"} : std::vector<std::string>();
+        };
+    }
     ~PacketHandlerTest() override {
         Leave();
         engine::Workers::Stop();
+        DnsResolver::answerForTests = nullptr;
     }
 
     void Connect() {
@@ -43,10 +51,14 @@ protected:
         handler = Node::Make("packets")->Add<PacketHandler>();
         handler->puzzleKey = "key";
         client->trust = server.Trust();
-        client->hostDNSUnresolved = GameServer::Host;
-        client->setNewServer("127.0.0.1", server.Port(), "");
+        client->hostDNS = GameServer::Host;
+        client->hostGamePort = server.Port();
         RunFrames();
-        client->startCheckingNetwork();
+        handler->startConnecting();
+        WaitUntil([&] {
+            RunFrames(1, 0.5f);
+            return client->isCheckingNetwork();
+        });
     }
     void ConnectAgain() {
         handler->ResetConnection();
@@ -163,6 +175,7 @@ protected:
     std::map<int, Bytes> configData;
     GameServer server{[this](NetPacket& packet) { return Answer(packet); }};
 
+    std::atomic<int> lookups = 0;
     NetworkClient* client = nullptr;
     PacketHandler* handler = nullptr;
 };
