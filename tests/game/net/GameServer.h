@@ -33,6 +33,9 @@ public:
     using Answer = std::function<Bytes(NetPacket&)>;
     explicit GameServer(Answer answer) : GameServer() { this->answer = std::move(answer); }
 
+    // Hangs up after so many bytes of answers, once. 0: never.
+    std::atomic<int> bytesUntilCut = 0;
+
     uint16_t Port() const { return server.Port(); }
     std::vector<std::string> Authorities() const { return {between.Pem(), root.Pem()}; }
     ServerTrust Trust() const { return {.pinnedCertificates = Authorities()}; }
@@ -48,7 +51,8 @@ private:
         if (!greeting.empty()) SSL_write(client, greeting.data(), static_cast<int>(greeting.size()));
         uint8_t part[1000];
         ByteBuffer unread(1000);
-        for (int length; !hangsUp && (length = SSL_read(client, part, sizeof part)) > 0;) {
+        bool isCut = hangsUp;
+        for (int length; !isCut && (length = SSL_read(client, part, sizeof part)) > 0;) {
             {
                 const std::lock_guard guard(lock);
                 heard.insert(heard.end(), part, part + length);
@@ -56,7 +60,11 @@ private:
             if (!answer) continue;
             unread.Append(std::span(part).first(static_cast<size_t>(length)));
             FrameParser::ParseFrames(unread, FrameParser::maxFrameLen, [&](std::unique_ptr<NetPacket> packet) {
-                const Bytes reply = answer(*packet);
+                Bytes reply = isCut ? Bytes() : answer(*packet);
+                const int left = bytesUntilCut;
+                isCut |= left > 0 && std::cmp_greater_equal(reply.size(), left);
+                if (isCut) reply.resize(std::min<size_t>(reply.size(), left));
+                bytesUntilCut = isCut || left == 0 ? 0 : left - static_cast<int>(reply.size());
                 if (!reply.empty()) SSL_write(client, reply.data(), static_cast<int>(reply.size()));
             });
         }

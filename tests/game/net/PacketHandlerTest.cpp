@@ -294,6 +294,51 @@ TEST_F(PacketHandlerTest, KeepsTheNewestSaveOnBothSides) {
     EXPECT_EQ(log.Count("cannot send save data!"), 1);
 }
 
+// Wherever the connection breaks, the next one brings what this one owed.
+TEST_F(PacketHandlerTest, LosesNothingWithTheConnection) {
+    Connect();
+    AwaitSession();
+    int coins = Player().CurrentCoinAmount();
+    for (const int cut : {1, 23, 24, 30, 80, 90, 300}) {  // the versions take 24 bytes, the login some 60, then comes the save
+        {
+            const std::lock_guard guard(lock);
+            save = SaveWith(++coins, Values().generationCount + 1);
+        }
+        server.bytesUntilCut = cut;
+        const int guests = server.guests;
+        ConnectAgain();
+        WaitUntil([&] {
+            RunFrames(1, 0.02f);
+            return server.guests == guests + 2 && handler->canSendPackets();
+        });
+        RunFrames(2);
+        EXPECT_EQ(Player().CurrentCoinAmount(), coins) << cut;
+        AwaitHeard("save ");  // taken over, and confirmed
+    }
+}
+
+TEST_F(PacketHandlerTest, ComesBackOrStaysAway) {
+    Connect();
+    AwaitSession();
+    const struct {
+        std::function<void()> leave;
+        bool isBackByItself, isBackWhenAsked;
+    } cases[] = {{[&] { handler->ResetConnection(); }, true, true},
+                 {[&] { handler->Disconnect(); }, false, true},
+                 {[&] { handler->EndForGood(); }, false, false}};
+    for (const auto& [leave, isBackByItself, isBackWhenAsked] : cases) {
+        const int guests = server.guests;
+        leave();
+        RunFrames(3, 6);
+        EXPECT_EQ(client->isCheckingNetwork(), isBackByItself);
+        handler->RetryAtOnce();
+        EXPECT_EQ(client->isCheckingNetwork(), isBackWhenAsked);
+        if (!isBackWhenAsked) break;
+        AwaitSession();
+        EXPECT_GT(server.guests, guests);
+    }
+}
+
 TEST_F(PacketHandlerTest, TakesNewConfigurations) {
     LocalizationTexts::Create("");
     // Whole numbers, texts of an unknown version, a kind that is switched off, and one that nobody knows.
