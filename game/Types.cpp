@@ -13,6 +13,7 @@
 #include "game/resources/Types.h"
 #include "game/runner/Types.h"
 #include "game/sdk/Types.h"
+#include "game/sdk/pelo/Types.h"
 #include "game/skills/Types.h"
 #include "game/track/Types.h"
 #include "game/ui/Types.h"
@@ -29,6 +30,7 @@ void RegisterGameTypes() {
     RegisterAppTypes();
     RegisterResourceTypes();
     RegisterSdkTypes();
+    RegisterPeloTypes();
     RegisterRenderTypes();
     RegisterDataTypes();
     RegisterNetTypes();

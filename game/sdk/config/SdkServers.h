@@ -13,8 +13,9 @@ public:
 
     std::string miniGames, apps, information;  // each tells the time and the player's address
     std::string areas;                         // tells where an address is
+    std::string pelo, peloTracking;            // of the second publisher
     std::vector<std::string> webSites;         // of anybody: outside of mainland China they tell the time
-    FIELDS(miniGames, apps, information, areas, webSites)
+    FIELDS(miniGames, apps, information, areas, pelo, peloTracking, webSites)
 
     std::string KindName() const override { return "SdkServers"; }
 };
