@@ -1,9 +1,11 @@
 #include "game/sdk/pelo/Types.h"
 
 #include "engine/scene/ComponentType.h"
+#include "game/sdk/OrvaneSdk.h"
 #include "game/sdk/pelo/HttpRequest.h"
 #include "game/sdk/pelo/PeloSDKCallback.h"
 #include "game/sdk/pelo/PeloSDKManager.h"
+#include "game/sdk/pelo/PeloSdk.h"
 #include "game/sdk/pelo/ToastMgr.h"
 #include "game/sdk/pelo/ToogleHelper.h"
 
@@ -15,6 +17,7 @@ void RegisterPeloTypes() {
     ComponentType::Register<PeloSDKManager>("PeloSDKManager");
     ComponentType::Register<ToastMgr>("ToastMgr");
     ComponentType::Register<ToogleHelper>("ToogleHelper");
+    OrvaneSdk::RegisterChannel<PeloSdk>("Orvane.PeloSdk");
 }
 
 }  // namespace game
