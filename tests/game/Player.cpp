@@ -25,9 +25,12 @@ namespace {
 constexpr double Patience = 120;                    // seconds of the game
 constexpr double ReadingTime = 3, LookingTime = 1;  // seconds
 
+float frameTime = 1 / 60.0f;  // seconds
+
 }  // namespace
 
-void Player::Start() {
+void Player::Start(int framesPerSecond) {
+    frameTime = 1 / static_cast<float>(framesPerSecond);
     Application::SetName("hoppla", "test");
     RegisterGameTypes();
     Engine::Start({.headless = true, .width = 90, .height = 160, .fixedStep = true, .seed = 1});
@@ -47,7 +50,7 @@ void Player::Until(const std::string& what, const std::function<bool()>& isSo) {
         // Nobody looks at the runs.
         if (LevelController::instance)
             for (Camera* camera : World::All<Camera>()) camera->SetEnabled(false);
-        Time::Advance(1 / 60.0f);
+        Time::Advance(frameTime);
         Frame::Run();
     }
 }

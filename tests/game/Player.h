@@ -15,7 +15,8 @@ namespace game {
 
 class Player {
 public:
-    static void Start();  // the program, on a tiny screen
+    // The program, on a tiny screen. Few frames are enough for who doesn't steer.
+    static void Start(int framesPerSecond = 60);
 
     static void Check(bool isSo, const std::string& what);
     // Whatever the tutorial asks for meanwhile, he does.
