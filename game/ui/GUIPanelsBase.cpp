@@ -46,11 +46,6 @@ std::string GUIPanelsBase::TemplateName(PanelId panel) {
            NameOf(panel);
 }
 
-bool GUIPanelsBase::Exists(PanelId panel) {
-    const auto& templates = ResLoadBase::asyncLoadQueue->myBundle;
-    return templates && templates->Has(TemplateName(panel) + std::string(TemplateEnding));
-}
-
 std::shared_ptr<Template> GUIPanelsBase::LoadTemplate(PanelId panel) {
     auto found = ResLoadBase::LoadBundleAsset<Template>(TemplateName(panel), TemplateEnding, 0);
     return found && found->root->Get<GUIPanelBase>() ? found : nullptr;

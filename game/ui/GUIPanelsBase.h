@@ -50,8 +50,6 @@ public:
     // Also while it waits to be loaded.
     bool isPanelActiveOrLoading(PanelId panel) const;
     bool isPanelActiveOrLoading(int id) const;
-    // Whether there is such a screen at all.
-    static bool Exists(PanelId panel);
     int activePanelCount() const { return static_cast<int>(openPanels.size()); }
     int loadingPanelsCount() const;
     std::string ActivePanelsDebug() const;  // their names, the lowest first

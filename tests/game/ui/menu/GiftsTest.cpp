@@ -26,9 +26,13 @@ struct Videos final : SdkService {
 // The screens as the content has them.
 class Gifts : public MenuTest {
 protected:
+    // Before anything is made of them.
+    static void SetUpTestSuite() {
+        RegisterUiTypes();
+        RegisterAppTypes();
+    }
+
     Gifts() {
-        static const bool isRegistered = (RegisterUiTypes(), RegisterAppTypes(), true);
-        (void)isRegistered;
         ResLoad::instance->SetEnabled(true);
         ResLoad::instance->characterInfoAsset = std::make_shared<CharacterInfoAsset>();
         ResLoad::instance->globalTypeInfoAsset = std::make_shared<GlobalTypeInfoAsset>();
