@@ -44,7 +44,7 @@ void DataHandlerBase::OnUpdate() {
     const double interval = saveFailed ? SaveIntervalAfterFailure : IsRunning() ? SaveIntervalInRun : SaveInterval;
     if (Time::UnscaledNow() - lastSaveTime < interval) return;
     BeginNewDay();
-    QueueSave();
+    IsRunning() ? QueueSave() : SaveAndSend();
 }
 
 // ---------------------------------------------------------------------------------------------------- saving
@@ -68,18 +68,25 @@ void DataHandlerBase::savePlayerData(bool disconnect, bool commitRunStatisticsRe
         if (run) run->CommitToUserData(commitRunStatisticsReset, false);
         Bytes data = userData.Serialize();
         if (run && !commitRunStatisticsReset) run->CommitToUserData(false, true);
-        if (data != lastSaved) Write(std::move(data), async, sendToServer);
+        if (data != lastSaved) Write(std::move(data), async);
+        if (sendToServer && Settings::features().networking) SendToServer();
     }
     if (disconnectAfter) NetworkService::Get().ResetConnection();
 }
 
-void DataHandlerBase::Write(Bytes data, bool async, bool sendToServer) {
+void DataHandlerBase::Write(Bytes data, bool async) {
     lastSaved = data;
     userData.generationCount++;
-    int now = TimeTools::getSecondsSinceEpoch();
-    if (sendToServer && Settings::features().networking) UploadSaveBlock(UserData::BlockVersion, data, now);
-    userData.MakeSaveJob(UserData::BlockVersion, now, std::move(data), true);
+    userData.MakeSaveJob(UserData::BlockVersion, TimeTools::getSecondsSinceEpoch(), std::move(data), true);
     if (!async && Database::instance) Database::instance->FinishAllJobs();
+}
+
+// Whatever doesn't arrive is sent again: with the next connection the server tells what it has.
+void DataHandlerBase::SendToServer() {
+    if (lastSaved.empty() || userData.generationCountSent == userData.generationCount) return;
+    userData.generationCountSent = userData.generationCount;
+    if (NetworkService::Get().canSendPackets()) userData.MarkAsExchanged();
+    UploadSaveBlock(UserData::BlockVersion, lastSaved, TimeTools::getSecondsSinceEpoch());
 }
 
 void DataHandlerBase::SaveEnded(const std::string& failure) {
@@ -92,7 +99,8 @@ void DataHandlerBase::SaveEnded(const std::string& failure) {
 
 void DataHandlerBase::ForgetPlayer() {
     userData.Clear();
-    userData.generationCount = userData.generationCountLoaded = 0;
+    userData.generationCount = 0;
+    userData.MarkAsExchanged();
     lastSaved.clear();
     initUserData(0);
     ValuesReplaced();

@@ -16,8 +16,8 @@ public:
     UserData userData;
 
     // ---- saving
-    // If anything has changed since the last time. The counters of the present run are part of it; with `reset` they begin
-    // anew. Not `async`: waits for the disk.
+    // If anything has changed since the last time, for the server since it has heard of it last. The counters of the present run
+    // are part of it; with `reset` they begin anew. Not `async`: waits for the disk.
     void savePlayerData(bool disconnect, bool commitRunStatisticsReset, bool commitRunStatistics, bool async, bool sendToServer,
                         bool disconnectAfter);
     void QueueSave() override { savePlayerData(false, false, true, true, false, false); }
@@ -54,7 +54,8 @@ protected:
     virtual void UploadSaveBlock(int version, const Bytes& data, int timestamp) = 0;
 
 private:
-    void Write(Bytes data, bool async, bool sendToServer);
+    void Write(Bytes data, bool async);
+    void SendToServer();
     void BeginNewDay();
     void Pause();
     void Resume();

@@ -40,13 +40,32 @@ std::shared_ptr<SaveDataJob> UserData::MakeSaveJob(int version, int timestamp, B
     return job;
 }
 
+// What changes with all that a player does, and with nothing else.
+std::vector<int64_t> UserData::Possessions() const {
+    using enum IntValueKey;
+    std::vector<int64_t> values{GetStat(StatValueKey::CountRuns)};
+    for (IntValueKey key :
+         {Coins, TotalCoinsGained, CharacterTokens, FreeRevivesCount, Planks, Bolts, Paint, MissionsClaimedCount,
+          LoginRewardsClaimed, WheelOfFortune_Spin_Count, Good_Chest_Count, Better_Chest_Count, Best_Chest_Count})
+        values.push_back(GetInt(key));
+    return values;
+}
+
+void UserData::MarkAsExchanged() {
+    generationCountLoaded = generationCount;
+    exchangedPossessions = Possessions();
+}
+
 bool UserData::ApplyLoadedBlock(int version, int timestamp, int generation, std::span<const uint8_t> data) {
-    if (version != BlockVersion || generation <= std::max(generationCount, generationCountLoaded)) return false;
+    const bool hasGoneOn = Possessions() != exchangedPossessions;
+    const int newest = hasGoneOn ? std::max(generationCount, generationCountLoaded) : generationCountLoaded;
+    if (version != BlockVersion || generation <= newest) return false;
     if (!Deserialize(data)) {
         engine::Log::Error("the save {} from {} can't be read", generation, timestamp);
         return false;
     }
-    generationCount = generationCountLoaded = generation;
+    generationCount = std::max(generationCount, generation);
+    MarkAsExchanged();
     if (DataHandler::instance) DataHandler::instance->ValuesReplaced();
     return true;
 }

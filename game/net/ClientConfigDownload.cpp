@@ -2,6 +2,7 @@
 
 #include "engine/core/Hash.h"
 #include "engine/core/Log.h"
+#include "engine/scene/World.h"
 #include "game/app/Main.h"
 #include "game/data/Database.h"
 #include "game/foundation/DebugLog.h"
@@ -9,6 +10,7 @@
 #include "game/net/packets/ClientConfigsPacket.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
+#include "game/texts/LocalizationUIElement.h"
 
 namespace game {
 
@@ -99,6 +101,7 @@ void ClientConfigDownload::ApplyTranslations(const ClientConfigRow& row) {
     const Bytes data = hasTexts ? DataOf(row) : Bytes();
     LocalizationTexts::instance->SetOverrideTexts(std::string(data.begin(), data.end()));
     LocalizationTexts::instance->LoadOverrideLang();
+    for (LocalizationUIElement* shown : World::All<LocalizationUIElement>()) shown->refresh(true);
 }
 
 void ClientConfigDownload::ApplyIntValues(const ClientConfigRow& row) {

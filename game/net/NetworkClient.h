@@ -29,8 +29,9 @@ public:
     int simulateDelayMillis = 0;  // of new connections
     int timeUntilPing = 25000;    // milliseconds between two pings
     ServerTrust trust;
+    int GeneralAssets_NetworkClientChanges_2 = 0;  // 2: these settings are up to date; with others the game doesn't start
     FIELDS(hostDNS, hostDNS6, hostGamePort, allowConnect, tryIPv6First, tryIPv4andIPv6Simultaneous, simulateDelayMillis,
-           timeUntilPing, trust)
+           timeUntilPing, trust, GeneralAssets_NetworkClientChanges_2)
 
     // Whose certificate the server must show: the second one, unless it is empty.
     std::string hostDNSUnresolved, hostDNSUnresolvedOverride;

@@ -36,6 +36,7 @@ void PacketHandler::OnCreate() {
 void PacketHandler::OnStart() {
     client = NetworkClient::instance;
     if (!client) return DebugLog::LogError(node, "there is no NetworkClient for the PacketHandler");
+    if (client->GeneralAssets_NetworkClientChanges_2 != 2) return MainBase::quit("pull general assets");
     usualTimeUntilPing = client->timeUntilPing;
     testing.delayMillis = client->simulateDelayMillis;
     client->findNewServer = [self = Ref(this)] { return self && self->setNewServer(); };
@@ -268,10 +269,14 @@ void PacketHandler::ApplyServerSave() {
     // The player's own save comes first, or there is nothing to compare with.
     if (!session.unhandledSaveData || !DatabaseService::Get().IsSaveRead()) return;
     const SaveDataPacket save = *std::exchange(session.unhandledSaveData, std::nullopt);
-    UserData* player = PlayerDataService::Get().GetUserData();
-    const bool isApplied = player && LoadSaveDataQuery::VerifyHash(save.version, save.saveData, save.hash) &&
+    PlayerDataService& data = PlayerDataService::Get();
+    UserData* player = data.GetUserData();
+    if (!player) return;
+    const bool isApplied = LoadSaveDataQuery::VerifyHash(save.version, save.saveData, save.hash) &&
                            player->ApplyLoadedBlock(save.version, save.timestamp, save.generationCount, save.saveData);
-    if (PlayerDataService::Get().sessionOpenOnce) Settings::instance->saveDataLoaded(false, isApplied, false);
+    player->generationCountSent = save.generationCount;
+    if (data.sessionOpenOnce) Settings::instance->saveDataLoaded(false, isApplied, false);
+    data.SaveAndSend();  // what was reached without a connection
 }
 
 void PacketHandler::SendSave(const SaveBlock& save) {

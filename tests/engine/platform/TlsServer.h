@@ -30,7 +30,7 @@ struct Identity {
     }
 };
 
-// Without an issuer it vouches for itself. A host is one that ends with ".test".
+// Without an issuer it vouches for itself. A host is one that ends with ".test"; it may also be called by its address.
 inline Identity Issue(const std::string& name, const Identity* issuer = nullptr, int firstDay = -2, int lastDay = 2) {
     static std::atomic<long> serial = 1;
     const Identity made{{X509_new(), X509_free}, {EVP_EC_gen("P-256"), EVP_PKEY_free}};
@@ -45,7 +45,8 @@ inline Identity Issue(const std::string& name, const Identity* issuer = nullptr,
     const Identity& by = issuer ? *issuer : made;
     X509_set_issuer_name(certificate, X509_get_subject_name(by.certificate.get()));
     const bool isHost = name.ends_with(".test");
-    X509_EXTENSION* extension = isHost ? X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, ("DNS:" + name).c_str())
+    const std::string names = "DNS:" + name + ",IP:127.0.0.1";
+    X509_EXTENSION* extension = isHost ? X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, names.c_str())
                                        : X509V3_EXT_conf_nid(nullptr, nullptr, NID_basic_constraints, "critical,CA:TRUE");
     X509_add_ext(certificate, extension, -1);
     X509_EXTENSION_free(extension);

@@ -207,6 +207,26 @@ TEST_F(Saving, ExchangesNewerSavesWithTheServer) {
     EXPECT_EQ(Player().CurrentCoinAmount(), 90);
 }
 
+// Each start makes some saves. What another device has done meanwhile counts more, unless the player has gone on here.
+TEST_F(Saving, TakesTheServersSaveAfterAStartOnly) {
+    FakeServer server;
+    features->networking = true;
+    for (const bool goesOn : {false, true}) {
+        Play();
+        Player().SaveAndSend();
+        const SaveBlock sent = server.sent.back();
+        UserDataValues others;
+        ASSERT_TRUE(others.Deserialize(sent.data));
+        others.SetInt(IntValueKey::Coins, 90);
+        PlayAgain();
+        if (goesOn) Player().CoinsGiven(5, CurrencyGainReason::none, false);
+        EXPECT_GT(Values().generationCount, Values().generationCountLoaded);
+        EXPECT_EQ(Values().ApplyLoadedBlock(1, 0, Values().generationCountLoaded + 1, others.Serialize()), !goesOn);
+        EXPECT_EQ(Player().CurrentCoinAmount(), goesOn ? 95 : 90);
+        Leave();
+    }
+}
+
 // Registering gives the player another account, a wrong password takes it away again.
 TEST_F(Saving, TakesTheProgressAlongToANewAccount) {
     Play();

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <functional>
 #include <mutex>
+#include <set>
 #include <thread>
 
 #include "game/net/FrameParser.h"
@@ -33,8 +34,13 @@ public:
     using Answer = std::function<Bytes(NetPacket&)>;
     explicit GameServer(Answer answer) : GameServer() { this->answer = std::move(answer); }
 
-    // Hangs up after so many bytes of answers, once. 0: never.
+    // Hangs up after so many bytes, heard and said, once. 0: never.
     std::atomic<int> bytesUntilCut = 0;
+    // On everybody.
+    void HangUp() {
+        const std::lock_guard guard(lock);
+        for (const int client : clients) shutdown(client, SHUT_RDWR);
+    }
 
     uint16_t Port() const { return server.Port(); }
     std::vector<std::string> Authorities() const { return {between.Pem(), root.Pem()}; }
@@ -48,26 +54,41 @@ public:
 private:
     void Talk(SSL* client) {
         guests++;
+        {
+            const std::lock_guard guard(lock);
+            clients.insert(SSL_get_fd(client));
+        }
         if (!greeting.empty()) SSL_write(client, greeting.data(), static_cast<int>(greeting.size()));
         uint8_t part[1000];
         ByteBuffer unread(1000);
         bool isCut = hangsUp;
         for (int length; !isCut && (length = SSL_read(client, part, sizeof part)) > 0;) {
+            Bytes arrived(part, part + length);
+            isCut = Cut(arrived);
             {
                 const std::lock_guard guard(lock);
-                heard.insert(heard.end(), part, part + length);
+                heard.insert(heard.end(), arrived.begin(), arrived.end());
             }
             if (!answer) continue;
-            unread.Append(std::span(part).first(static_cast<size_t>(length)));
+            unread.Append(arrived);
             FrameParser::ParseFrames(unread, FrameParser::maxFrameLen, [&](std::unique_ptr<NetPacket> packet) {
-                Bytes reply = isCut ? Bytes() : answer(*packet);
-                const int left = bytesUntilCut;
-                isCut |= left > 0 && std::cmp_greater_equal(reply.size(), left);
-                if (isCut) reply.resize(std::min<size_t>(reply.size(), left));
-                bytesUntilCut = isCut || left == 0 ? 0 : left - static_cast<int>(reply.size());
+                Bytes reply = answer(*packet);
+                if (isCut) return;
+                isCut = Cut(reply);
                 if (!reply.empty()) SSL_write(client, reply.data(), static_cast<int>(reply.size()));
             });
         }
+        const std::lock_guard guard(lock);
+        clients.erase(SSL_get_fd(client));
+    }
+
+    // Leaves what still gets through. True when the connection ends with it.
+    bool Cut(Bytes& bytes) {
+        const int left = bytesUntilCut;
+        const bool isCut = left > 0 && std::cmp_greater_equal(bytes.size(), left);
+        if (isCut) bytes.resize(static_cast<size_t>(left));
+        bytesUntilCut = isCut || left == 0 ? 0 : left - static_cast<int>(bytes.size());
+        return isCut;
     }
 
     const engine::Identity root = engine::Issue("root"), between = engine::Issue("between", &root);
@@ -77,6 +98,7 @@ private:
     Answer answer;
     std::mutex lock;
     Bytes heard;
+    std::set<int> clients;
     engine::TlsServer server;
 };
 

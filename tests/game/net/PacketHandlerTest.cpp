@@ -1,20 +1,15 @@
 #include "game/net/PacketHandler.h"
 
-#include <map>
+#include <random>
 
-#include "engine/core/Hash.h"
 #include "engine/platform/Workers.h"
 #include "game/data/AccountRecord.h"
 #include "game/data/LoadSaveDataQuery.h"
+#include "game/data/WriteAccountJob.h"
 #include "game/net/NetworkClient.h"
-#include "game/net/packets/AccountActionPacket.h"
-#include "game/net/packets/ClientConfigsPacket.h"
-#include "game/net/packets/PingPacket.h"
-#include "game/net/packets/PongPacket.h"
-#include "game/net/packets/SessionInfoPacket.h"
 #include "game/texts/LocalizationTexts.h"
 #include "tests/game/data/PlayerTest.cpp"  // the fixture belongs to another test program
-#include "tests/game/net/GameServer.h"
+#include "tests/game/net/AccountServer.h"
 
 namespace game {
 namespace {
@@ -23,10 +18,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 
-constexpr int64_t Token = 7'654'321, FirstId = 5'550'123;
-constexpr int64_t ServerTicks = 17'000'000'000'000'000;  // in 2023
-
-// A player at home, and a server that knows accounts, one save and some configurations.
+// A player at home.
 class PacketHandlerTest : public PlayerTest {
 protected:
     PacketHandlerTest() {
@@ -49,10 +41,11 @@ protected:
         MainBase::_instance->SetGameState(GameState::MainMenu);
         client = Node::Make("network")->Add<NetworkClient>();
         handler = Node::Make("packets")->Add<PacketHandler>();
-        handler->puzzleKey = "key";
-        client->trust = server.Trust();
+        handler->puzzleKey = AccountServer::PuzzleKey;
+        client->GeneralAssets_NetworkClientChanges_2 = 2;
+        client->trust = server.game.Trust();
         client->hostDNS = GameServer::Host;
-        client->hostGamePort = server.Port();
+        client->hostGamePort = server.game.Port();
         RunFrames();
         handler->startConnecting();
         WaitUntil([&] {
@@ -63,93 +56,37 @@ protected:
     void ConnectAgain() {
         handler->ResetConnection();
         RunFrames(2);
-        TakeHeard();
+        server.TakeHeard();
         RunFrames(1, 6);
     }
     void AwaitSession() {
         WaitUntil([&] { return handler->canSendPackets(); });
         RunFrames(2);
     }
-    void AwaitHeard(const std::string& end) {
+    // Through all that breaks meanwhile.
+    void AwaitSameSave() {
+        bool isSame = false;
         WaitUntil([&] {
-            const std::lock_guard guard(lock);
-            return heard.ends_with(end);
+            if (!isSame) RunFrames(1, 0.02f);
+            return isSame = isSame || (handler->canSendPackets() && server.Save().generationCount == Values().generationCount);
         });
     }
-    std::string TakeHeard() {
-        const std::lock_guard guard(lock);
-        return std::exchange(heard, "");
+    // From now on he plays in the installation that has its data there, with the same account.
+    void MoveTo(const std::string& data) {
+        const AccountRecord account = *MainBase::account;
+        Leave();
+        setenv("XDG_DATA_HOME", data.c_str(), true);
+        Application::SetName("program", "1.2");
+        MainBase::account = nullptr;
+        Launch();
+        if (MainBase::account->accountId != account.accountId)
+            Database::instance->executeAsync(std::make_shared<WriteAccountJob>(*MainBase::account = account));
+        WaitForJobs();
+        Leave();
     }
-
-    Bytes Answer(NetPacket& packet) {
-        const std::lock_guard guard(lock);
-        const Bytes answer =
-            packet.m_id == PacketId::LoginClient ? AnswerLogin(static_cast<AccountActionPacket&>(packet)) : AnswerOther(packet);
-        return silentAfter.empty() || !heard.ends_with(silentAfter) ? answer : Bytes();
-    }
-    Bytes AnswerLogin(const AccountActionPacket& request) {
-        AccountActionPacket reply;
-        if (request.action == 1) {
-            heard += "puzzle ";
-            reply.action = 1;
-            reply.puzzleId = 7;
-            reply.pass = engine::ToBase64(engine::Sha512(engine::BytesOf("key7_31")));
-        } else if (request.action == 2) {
-            heard += request.puzzleId == 31 ? "register " : "cheat ";
-            reply.action = 10;
-            reply.userId = FirstId + static_cast<int64_t>(accounts.size());
-            reply.pass = "Zoe";
-            accounts[reply.userId] = request.pass;
-        } else {
-            heard += "login ";
-            const bool isRight =
-                request.puzzleId == Token && accounts.contains(request.userId) && accounts[request.userId] == request.pass;
-            reply.action = isRight ? 11 : 12;
-            reply.puzzleId = isRight ? 0 : 8;
-            reply.userId = request.userId;
-            if (isRight) {
-                Bytes all = Written(reply);
-                for (NetPacket* next : std::initializer_list<NetPacket*>{&save, &offer}) {
-                    const Bytes frame = Written(*next);
-                    all.insert(all.end(), frame.begin(), frame.end());
-                }
-                return all;
-            }
-        }
-        return Written(reply);
-    }
-    Bytes AnswerOther(NetPacket& packet) {
-        if (packet.m_id == PacketId::Version) {
-            const auto& info = static_cast<SessionInfoPacket&>(packet);
-            heard += info.version == 25 && info.ticksServer == 1669593195 && info.sessionToken == 1 ? "version " : "stranger ";
-            SessionInfoPacket reply;
-            reply.version = version;
-            reply.ticksServer = ServerTicks;
-            reply.sessionToken = Token;
-            return Written(reply);
-        }
-        if (packet.m_id == PacketId::Ping) {
-            PongPacket reply;
-            reply.ticks = static_cast<PingPacket&>(packet).ticks;
-            reply.ticksServer = ServerTicks;
-            heard += fmt::format("ping{} ", reply.ticks);
-            return Written(reply);
-        }
-        if (packet.m_id == PacketId::SaveDataQuenby) {
-            save = static_cast<SaveDataPacket&>(packet);
-            heard += "save ";
-        }
-        if (packet.m_id == PacketId::ClientConfigs) {
-            auto& wanted = static_cast<ClientConfigsPacket&>(packet);
-            heard += "configs";
-            for (ClientConfigEntry& entry : wanted.configs) {
-                heard += fmt::format(":{}", entry.configType);
-                entry._data = configData[entry.configType];
-            }
-            heard += " ";
-            return Written(wanted);
-        }
-        return {};
+    void Present(const SaveDataPacket& save) {
+        const std::lock_guard guard(server.lock);
+        server.save = save;
     }
 
     // A save from another device.
@@ -166,15 +103,7 @@ protected:
         return made;
     }
 
-    std::mutex lock;  // for all that the server knows
-    std::string heard, silentAfter;
-    std::map<int64_t, std::string> accounts;
-    int16_t version = 25;
-    SaveDataPacket save;
-    ClientConfigsPacket offer;
-    std::map<int, Bytes> configData;
-    GameServer server{[this](NetPacket& packet) { return Answer(packet); }};
-
+    AccountServer server;
     std::atomic<int> lookups = 0;
     NetworkClient* client = nullptr;
     PacketHandler* handler = nullptr;
@@ -183,48 +112,48 @@ protected:
 TEST_F(PacketHandlerTest, MakesAnAccountAndLogsInWithIt) {
     Connect();
     AwaitSession();
-    EXPECT_EQ(TakeHeard(), "version puzzle register login ");
+    EXPECT_EQ(server.TakeHeard(), "version puzzle register login ");
     const AccountRecord account = *MainBase::account;
-    EXPECT_EQ(account.accountId, FirstId);
+    EXPECT_EQ(account.accountId, AccountServer::FirstId);
     EXPECT_EQ(account.name, "Zoe");
     EXPECT_EQ(account.password.size(), 20u);
 
     ConnectAgain();
     EXPECT_FALSE(handler->canSendPackets());
     AwaitSession();
-    EXPECT_EQ(TakeHeard(), "version login ");
+    EXPECT_EQ(server.TakeHeard(), "version login ");
 
     // The server has lost it.
-    accounts[FirstId] = "another";
+    server.accounts[AccountServer::FirstId] = "another";
     ConnectAgain();
     WaitUntil([&] { return MainBase::account->accountId == 1; });
     EXPECT_EQ(MainBase::account->password, "");
     RunFrames(2);
     RunFrames(1, 6);
     AwaitSession();
-    EXPECT_EQ(TakeHeard(), "version login version puzzle register login ");
-    EXPECT_EQ(MainBase::account->accountId, FirstId + 1);
-    for (const std::string& secret :
-         {account.password, MainBase::account->password, std::to_string(Token), std::to_string(FirstId)})
+    EXPECT_EQ(server.TakeHeard(), "version login version puzzle register login ");
+    EXPECT_EQ(MainBase::account->accountId, AccountServer::FirstId + 1);
+    for (const std::string& secret : {account.password, MainBase::account->password, std::to_string(AccountServer::Token),
+                                      std::to_string(AccountServer::FirstId)})
         EXPECT_THAT(log.Text(), Not(HasSubstr(secret)));
 }
 
 TEST_F(PacketHandlerTest, EndsSessionsThatHang) {
-    offer.configs = {{.version = 1, ._id = 1, .configType = 4}};
-    offer.numConfigs = 1;
+    server.offer.configs = {{.version = 1, ._id = 1, .configType = 4}};
+    server.offer.numConfigs = 1;
     const struct {
         const char* silentAfter;
         float seconds;
     } cases[] = {{"version ", 5}, {"puzzle ", 5}, {"register ", 5}, {"login ", 10}, {"configs:4 ", 5}};
-    silentAfter = cases[0].silentAfter;
+    server.silentAfter = cases[0].silentAfter;
     Connect();
     for (const auto& [last, seconds] : cases) {
         {
-            const std::lock_guard guard(lock);
-            silentAfter = last;
+            const std::lock_guard guard(server.lock);
+            server.silentAfter = last;
         }
         ConnectAgain();
-        AwaitHeard(last);
+        WaitUntil([&] { return server.HasHeard(last); });
         RunFrames(1, seconds - 0.5f);
         EXPECT_TRUE(client->connected()) << last;
         RunFrames(1, 0.6f);
@@ -235,11 +164,11 @@ TEST_F(PacketHandlerTest, EndsSessionsThatHang) {
 }
 
 TEST_F(PacketHandlerTest, LogsInOnlyWithAServerOfItsVersion) {
-    version = 26;
+    server.version = 26;
     Connect();
     WaitUntil([&] { return log.Count("server version 26 not ok") == 1; });
     RunFrames(2, 6);
-    EXPECT_EQ(TakeHeard(), "version ");
+    EXPECT_EQ(server.TakeHeard(), "version ");
 }
 
 TEST_F(PacketHandlerTest, PingsAndKnowsTheServersTime) {
@@ -249,16 +178,16 @@ TEST_F(PacketHandlerTest, PingsAndKnowsTheServersTime) {
     auto note = [&](int ping) { return [&answered, ping](int64_t) { answered.push_back(ping); }; };
     handler->sendPing(5, note(0), false);  // nobody is there yet
     AwaitSession();
-    TakeHeard();
+    server.TakeHeard();
     handler->sendPing(1, nullptr, true);
     handler->sendPing(1, nullptr, false);
     handler->sendPing(20'000'000, note(1), true);
     handler->sendPing(20'000'000, note(2), true);
     WaitUntil([&] { return answered.size() == 2; });
     EXPECT_THAT(answered, ElementsAre(2, 1));
-    EXPECT_EQ(TakeHeard(), "ping10000000 ping1 ping20000000 ping20000000 ");
+    EXPECT_EQ(server.TakeHeard(), "ping10000000 ping1 ping20000000 ping20000000 ");
     RunFrames(1, 3);
-    EXPECT_NEAR(static_cast<double>(handler->getTicksServer() - TimeTools::TicksEpoch - ServerTicks), 3e7, 1e6);
+    EXPECT_NEAR(static_cast<double>(handler->getTicksServer() - TimeTools::TicksEpoch - AccountServer::Ticks), 3e7, 1e6);
 }
 
 TEST_F(PacketHandlerTest, KeepsTheNewestSaveOnBothSides) {
@@ -272,19 +201,16 @@ TEST_F(PacketHandlerTest, KeepsTheNewestSaveOnBothSides) {
         int coins;
     } cases[] = {{SaveWith(90, present + 5), 90}, {SaveWith(80, present + 5), 90}, {damaged, 90}};
     for (const auto& [sent, coins] : cases) {
-        {
-            const std::lock_guard guard(lock);
-            save = sent;
-        }
+        Present(sent);
         ConnectAgain();
         AwaitSession();
         EXPECT_EQ(Player().CurrentCoinAmount(), coins);
     }
-    TakeHeard();
+    Present({});
     Player().SetInt(IntValueKey::Coins, 100);
     Player().SaveAndSend();
-    AwaitHeard("save ");
-    EXPECT_EQ(save.generationCount, Values().generationCount);
+    AwaitSameSave();
+    const SaveDataPacket save = server.Save();
     EXPECT_GT(save.generationCount, present + 5);
     EXPECT_TRUE(LoadSaveDataQuery::VerifyHash(save.version, save.saveData, save.hash));
 
@@ -299,22 +225,46 @@ TEST_F(PacketHandlerTest, LosesNothingWithTheConnection) {
     Connect();
     AwaitSession();
     int coins = Player().CurrentCoinAmount();
-    for (const int cut : {1, 23, 24, 30, 80, 90, 300}) {  // the versions take 24 bytes, the login some 60, then comes the save
-        {
-            const std::lock_guard guard(lock);
-            save = SaveWith(++coins, Values().generationCount + 1);
-        }
-        server.bytesUntilCut = cut;
-        const int guests = server.guests;
+    for (const int cut :
+         {1, 24, 47, 48, 100, 128, 150, 400}) {  // each version takes 24 bytes, the login 122, then comes the save
+        Present(SaveWith(++coins, Values().generationCount + 1));
+        server.game.bytesUntilCut = cut;
+        const int guests = server.game.guests;
         ConnectAgain();
         WaitUntil([&] {
             RunFrames(1, 0.02f);
-            return server.guests == guests + 2 && handler->canSendPackets();
+            return server.game.guests == guests + 2 && handler->canSendPackets();
         });
         RunFrames(2);
         EXPECT_EQ(Player().CurrentCoinAmount(), coins) << cut;
-        AwaitHeard("save ");  // taken over, and confirmed
+        AwaitSameSave();  // taken over, and confirmed
     }
+}
+
+TEST_F(PacketHandlerTest, PlaysInTurnsWithAnotherInstallation) {
+    Connect();
+    AwaitSession();
+    int coins = Player().CurrentCoinAmount();
+    const engine::DataFolder other;
+    std::mt19937 chance(5);
+    auto upTo = [&](int most) { return std::uniform_int_distribution(1, most)(chance); };
+    for (int turn = 0; turn < 12; turn++) {
+        MoveTo(turn % 2 == 0 ? other.path : folder.path);
+        server.game.bytesUntilCut = upTo(6000);
+        Connect();
+        AwaitSameSave();
+        EXPECT_EQ(Player().CurrentCoinAmount(), coins) << turn;
+        for (int run = 0; run < 3; run++) {
+            const int found = upTo(50);
+            coins += found;
+            Player().CoinsGiven(found, CurrencyGainReason::none, false);
+            server.game.bytesUntilCut = upTo(6000);
+            RunFrames(upTo(100), 0.02f);
+        }
+        AwaitSameSave();
+        EXPECT_EQ(Player().CurrentCoinAmount(), coins) << turn;
+    }
+    MoveTo(folder.path);
 }
 
 TEST_F(PacketHandlerTest, ComesBackOrStaysAway) {
@@ -327,7 +277,7 @@ TEST_F(PacketHandlerTest, ComesBackOrStaysAway) {
                  {[&] { handler->Disconnect(); }, false, true},
                  {[&] { handler->EndForGood(); }, false, false}};
     for (const auto& [leave, isBackByItself, isBackWhenAsked] : cases) {
-        const int guests = server.guests;
+        const int guests = server.game.guests;
         leave();
         RunFrames(3, 6);
         EXPECT_EQ(client->isCheckingNetwork(), isBackByItself);
@@ -335,22 +285,22 @@ TEST_F(PacketHandlerTest, ComesBackOrStaysAway) {
         EXPECT_EQ(client->isCheckingNetwork(), isBackWhenAsked);
         if (!isBackWhenAsked) break;
         AwaitSession();
-        EXPECT_GT(server.guests, guests);
+        EXPECT_GT(server.game.guests, guests);
     }
 }
 
 TEST_F(PacketHandlerTest, TakesNewConfigurations) {
     LocalizationTexts::Create("");
     // Whole numbers, texts of an unknown version, a kind that is switched off, and one that nobody knows.
-    offer.configs = {{1, 3, 4, 0, {}}, {2, 1, 1, 0, {}}, {0, 1, 5, 0, {}}, {1, 1, 99, 0, {}}};
-    offer.numConfigs = 4;
-    configData[4] = {0, 0, 0, 7, 255, 255, 255, 255, 1, 2};
-    configData[1] = {'x'};
+    server.offer.configs = {{1, 3, 4, 0, {}}, {2, 1, 1, 0, {}}, {0, 1, 5, 0, {}}, {1, 1, 99, 0, {}}};
+    server.offer.numConfigs = 4;
+    server.configData[4] = {0, 0, 0, 7, 255, 255, 255, 255, 1, 2};
+    server.configData[1] = {'x'};
     Connect();
     MainBase::_instance->SetGameState(GameState::Game);
     AwaitSession();
     WaitUntil([&] { return handler->session.clientConfigsReceived; });
-    EXPECT_EQ(TakeHeard(), "version puzzle register login configs:4:1 ");
+    EXPECT_EQ(server.TakeHeard(), "version puzzle register login configs:4:1 ");
     EXPECT_TRUE(Main::instance->ccIntValues.values.empty());  // not during a run
     MainBase::_instance->SetGameState(GameState::MainMenu);
     RunFrames();
@@ -358,15 +308,15 @@ TEST_F(PacketHandlerTest, TakesNewConfigurations) {
 
     ConnectAgain();
     WaitUntil([&] { return handler->session.clientConfigsReceived; });
-    EXPECT_EQ(TakeHeard(), "version login ");
+    EXPECT_EQ(server.TakeHeard(), "version login ");
     {
-        const std::lock_guard guard(lock);
-        offer.configs[0]._id = 4;
-        configData[4][3] = 8;
+        const std::lock_guard guard(server.lock);
+        server.offer.configs[0]._id = 4;
+        server.configData[4][3] = 8;
     }
     ConnectAgain();
     WaitUntil([&] { return Main::instance->ccIntValues.values.at(0) == 8; });
-    EXPECT_EQ(TakeHeard(), "version login configs:4 ");
+    EXPECT_EQ(server.TakeHeard(), "version login configs:4 ");
 }
 
 }  // namespace
