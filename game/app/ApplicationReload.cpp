@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
+#include "game/app/KeepAliveMarker.h"
 #include "game/app/Loading.h"
 #include "game/app/services/DatabaseService.h"
 #include "game/app/services/NetworkService.h"
@@ -45,7 +46,7 @@ Routine ApplicationReload::Reload() {
     co_await Until([] { return DatabaseService::Get().allJobsDone(); });
 
     for (Node* root : std::vector(World::Roots()))
-        if (root != node) Destroy(root);
+        if (root != node && !root->Get<KeepAliveMarker>()) Destroy(root);
     LocalizationTexts::instance = nullptr;
     Scenes::Load(Loading::FirstScene);
     co_await NextFrame();

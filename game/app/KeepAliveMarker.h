@@ -1,5 +1,5 @@
 // KeepAliveMarker: a note for whoever edits a scene that the object outlives it. The components that own such objects see
-// to that.
+// to that. One without a parent also outlives a new start of the game within the program.
 #pragma once
 
 #include "engine/scene/Component.h"

@@ -5,6 +5,7 @@
 #include "game/sdk/OpenURLiOS.h"
 #include "game/sdk/OrvaneSdk.h"
 #include "game/sdk/OrvaneTestSdk.h"
+#include "game/sdk/PublisherSdk.h"
 #include "game/sdk/ToastGUI.h"
 #include "game/sdk/WXTouchInputAdapter.h"
 #include "game/sdk/archive/LocalHostCloudArchiveServer.h"
@@ -20,6 +21,7 @@ void RegisterSdkTypes() {
     ComponentType::Register<LocalHostCloudArchiveServer>("LocalHostCloudArchiveServer");
     ComponentType::Register<OrbHttpClient>("OrbHttpClient");
     ComponentType::Register<OrvaneSdk>("OrvaneSdk");
+    ComponentType::Register<PublisherSdk>("PublisherSdk");
     ComponentType::Register<ToastGUI>("ToastGUI");
     ComponentType::Register<OpenURLiOS>("OpenURLiOS");
     ComponentType::Register<WXTouchInputAdapter>("WXTouchInputAdapter");

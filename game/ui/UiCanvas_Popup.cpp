@@ -86,6 +86,8 @@ void UiCanvas_Popup::SetUpButtons(PopupAddon& addon) {
     const bool hasAds = Settings::features().showAdsEnabled,
                isReady = MainBase::_instance && MainBase::_instance->IsAdAvailable();
     if (PopupTypeSet == PopupType::OutOfCoins && hasAds && !isReady && !DataHandler::instance->HasNoAds()) DisableOkButton(addon);
+    if (PopupTypeSet == PopupType::OutOfCoins && addon.ExtraObject)
+        addon.ExtraObject->SetActive(SdkService::Get().GetVideoFlag());
     if (PopupTypeSet == PopupType::SaveBonus && hasAds && !isReady) DisableOkButton(addon);
     auto* countdown = PopupTypeSet == PopupType::OutOfEnergy_NoFreeRun ? addon.Get<TimerUpdater>() : nullptr;
     if (!countdown || !UIController::instance) return;

@@ -12,6 +12,7 @@
 #include "game/Types.h"
 #include "game/app/Loading.h"
 #include "game/app/Main.h"
+#include "game/sdk/pelo/UiCanvas_Inters.h"
 #include "game/track/LevelController.h"
 #include "game/ui/EventHandler.h"
 #include "game/ui/GUIPanels.h"
@@ -47,6 +48,8 @@ void Player::Until(const std::string& what, const std::function<bool()>& isSo) {
     for (double end = Time::UnscaledNow() + Patience; !isSo();) {
         Check(Time::UnscaledNow() < end, "waited in vain: " + what);
         AnswerHint();
+        for (const auto* advertisement : World::All<UiCanvas_Inters>())
+            EventSystem::Click(advertisement->node->Find("Panel/AD/Close"));
         // Nobody looks at the runs.
         if (LevelController::instance)
             for (Camera* camera : World::All<Camera>()) camera->SetEnabled(false);

@@ -19,7 +19,7 @@ public:
     static void Start(int framesPerSecond = 60);
 
     static void Check(bool isSo, const std::string& what);
-    // Whatever the tutorial asks for meanwhile, he does.
+    // Whatever the tutorial asks for meanwhile, he does, and advertisements that he hasn't asked for he closes.
     static void Until(const std::string& what, const std::function<bool()>& isSo);
     static void Wait(double seconds);
 

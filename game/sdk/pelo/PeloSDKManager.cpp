@@ -5,6 +5,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Window.h"
 #include "game/app/GameSetting.h"
+#include "game/app/KeepAliveMarker.h"
 #include "game/sdk/OrbJson.h"
 #include "game/sdk/SdkLog.h"
 #include "game/sdk/pelo/PeloAndroidInterface.h"
@@ -45,6 +46,7 @@ std::function<void(const AdResult&)> Handler(int adType, const PeloAdCallbacks& 
 PeloSDKManager& PeloSDKManager::Instance() {
     if (!_instance) {
         _instance = Node::Make("PeloSDKManager")->Add<PeloSDKManager>();
+        _instance->node->Add<KeepAliveMarker>();
         PeloSDKCallback::InitCallback();
         World::Persist(_instance->node);
     }

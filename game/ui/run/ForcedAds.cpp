@@ -1,5 +1,6 @@
 #include "game/ui/run/ForcedAds.h"
 
+#include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
@@ -7,7 +8,14 @@
 namespace game {
 
 bool ForcedAds::IsDue() {
-    return show && ResLoad::instance->GeneralConfigs->IsForcedAdsEnabled() && DataHandler::instance->ShouldInterstitialBeShown();
+    return SdkService::Get().GetIntersFlag() && ResLoad::instance->GeneralConfigs->IsForcedAdsEnabled() &&
+           DataHandler::instance->ShouldInterstitialBeShown();
+}
+
+void ForcedAds::Show(AdPlacement placement) {
+    DataHandler& data = *DataHandler::instance;
+    data.SetInt(IntValueKey::AdWatchedOnRunNumber, static_cast<int>(data.GetStat(StatValueKey::CountRuns)));
+    SdkService::Get().ShowInters(NameOf(placement));
 }
 
 }  // namespace game

@@ -1,7 +1,5 @@
-// ForcedAds: advertisements that nobody has asked for, on the way out of a run. There are none: whoever brings some puts them in.
+// ForcedAds: advertisements that nobody has asked for, on the way out of a run.
 #pragma once
-
-#include <functional>
 
 #include "engine/core/Enum.h"
 #include "game/foundation/Namespace.h"
@@ -14,12 +12,10 @@ ENGINE_ENUM(AdPlacement, uint8_t, forcedAd_missionComplete_interstitial, forcedA
 
 class ForcedAds {
 public:
-    // Shows one, and calls back when it is closed, however it went.
-    using Show = std::function<void(AdPlacement placement, std::function<void()> onClosed)>;
-    static inline Show show;
-
     // Not in each run, and never without one to show.
     static bool IsDue();
+    // Over whatever comes next: not every publisher tells when it is closed.
+    static void Show(AdPlacement placement);
 };
 
 }  // namespace game

@@ -13,6 +13,7 @@
 #include "game/runner/MainCharacterController.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
+#include "game/ui/EventHandler.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
@@ -22,7 +23,7 @@ namespace game {
 
 namespace {
 
-constexpr float HisMiddle = 0.75f;                              // units above the ground, as he sits there
+constexpr float HisMiddle = 0.75f;                                   // units above the ground, as he sits there
 constexpr Vector2 LowestRing{0.3f, 0.28f}, HighestRing{0.7f, 0.5f};  // between the button and the question
 
 RunSession& Run() {
@@ -94,6 +95,12 @@ void UiCanvas_ContinueRun::OnUpdate() {
     if (offerElapsed < TimerDuration) return;
     timedOut = true;
     CloseClicked();
+}
+
+// His time doesn't run while he can't answer, such as below an advertisement.
+bool UiCanvas_ContinueRun::IsHeld() const {
+    const bool canAnswer = !EventHandler::instance || EventHandler::instance->inputPressDelay <= 0;
+    return !canAnswer || timedOut || videoPending || bonusWarningShown || coinsMissing || Countdown->IsRunning();
 }
 
 // ---------------------------------------------------------------------------------------------------- what the player does

@@ -16,7 +16,7 @@ namespace game {
 class UiCanvas_ContinueRun final : public GUIPanel {
 public:
     float TimerDuration = 6;  // seconds
-    Ref<Rectangle> Ring;  // the time that is left; it lies round the runner
+    Ref<Rectangle> Ring;      // the time that is left; it lies round the runner
     Ref<Image> TimerFillImage;
     Ref<Image> FallenRunner;  // his picture, off; seen when he has fallen too deep to be seen himself
     Ref<Node> ContinueLayout, ContinueRun_AdButton, ContinueWithCoinsButton, ContinueRunWithCoinsButtonImage;
@@ -48,7 +48,7 @@ private:
     void ShowButtons();
     void AskForVideo();
     void BeginCountdown();
-    bool IsHeld() const { return timedOut || videoPending || bonusWarningShown || coinsMissing || Countdown->IsRunning(); }
+    bool IsHeld() const;
     void EndRun();
 
     int continueCost = 0;

@@ -203,11 +203,11 @@ void UiCanvas_GameOver::CloseClicked() {
 }
 
 void UiCanvas_GameOver::Leave(AdPlacement placement) {
-    if (!ForcedAds::IsDue()) return ForcedAdClosed(placement);
-    if (LoadingScreenBase::_instance) LoadingScreenBase::_instance->ShowScreenDarkenImmediate(true);
-    ForcedAds::show(placement, [self = Ref(this), placement] {
-        if (self) self->ForcedAdClosed(placement);
-    });
+    if (ForcedAds::IsDue()) {
+        if (LoadingScreenBase::_instance) LoadingScreenBase::_instance->ShowScreenDarkenImmediate(true);
+        ForcedAds::Show(placement);
+    }
+    ForcedAdClosed(placement);
 }
 
 void UiCanvas_GameOver::ForcedAdClosed(AdPlacement placement) {

@@ -1,9 +1,8 @@
 #include "game/foundation/tools/TimeTools.h"
 #include "game/sdk/config/PublisherGameParams.h"
 #include "game/sdk/pelo/ClientEventDispatcher.h"
-#include "game/sdk/pelo/PeloCanvasAdInterface.h"
-#include "game/sdk/pelo/PeloClasses.h"
 #include "game/sdk/pelo/PeloMiniAdConfig.h"
+#include "game/sdk/pelo/PeloMiniGameInterface.h"
 #include "tests/game/sdk/pelo/PeloTest.h"
 
 namespace game {
@@ -47,9 +46,9 @@ TEST_F(RecordsTest, AdvertisementsAreLoadedByTurns) {
 }
 
 TEST_F(RecordsTest, AContainerBringsItsOwnBackEnd) {
+    UseChannel(AppChannelType::WeiXin);
+    EXPECT_THROW(PeloMiniGameInterface(), std::runtime_error) << "there is none";
     UseChannel(AppChannelType::TiKTok);
-    EXPECT_THROW(PeloSDKManager::_peloSDKInterface(), std::runtime_error);
-    PeloClasses<PeloSDKInterface>::Register<PeloCanvasAdInterface>("TiTokInterfaceMini");
     struct Listener final : IClientEventListener {
         std::string heard;
         void OnClientEventHandler(ClientEventId id, const JsonList&) override { heard += NameOf(id); }

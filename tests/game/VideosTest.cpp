@@ -1,0 +1,163 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/Engine.h"
+#include "engine/core/Time.h"
+#include "engine/platform/Application.h"
+#include "engine/scene/World.h"
+#include "engine/ui/EventSystem.h"
+#include "game/app/GameSetting.h"
+#include "game/app/Main.h"
+#include "game/app/RunSession.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/data/DataHandler.h"
+#include "game/resources/ResLoad.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/runner/energy/EnergyController.h"
+#include "game/sdk/pelo/PeloSDKManager.h"
+#include "game/sdk/pelo/UiCanvas_RewardVideo.h"
+#include "game/track/LevelController.h"
+#include "game/ui/GUIPanels.h"
+#include "game/ui/UIController.h"
+#include "tests/game/Player.h"
+
+// A player who watches each video that he is offered, where placeholders stand in for them.
+namespace game {
+namespace {
+
+using enum PanelId;
+using Vantor::Input::ID;
+
+DataHandler& Data() {
+    return *DataHandler::instance;
+}
+
+bool IsOpen(PanelId panel) {
+    return GUIPanels::instance && GUIPanels::instance->isPanelActive(panel);
+}
+
+void Open(PanelId panel) {
+    Player::Click(ID::Event_OpenPanel, std::to_string(static_cast<int>(panel)));
+    Player::Until(NameOf(panel), [panel] { return IsOpen(panel); });
+}
+
+bool IsRunning() {
+    const LevelController* level = LevelController::instance.Get();
+    return level && level->InitializeDone() && !level->RunEnding && Time::Scale() == 1 && !IsOpen(UiCanvas_ContinueRun) &&
+           level->MainCharacterController->GetMovementSpeed() > 0;
+}
+
+void RunInto(PanelId panel) {
+    Player::Until("the end of the run", [panel] {
+        if (IsRunning()) LevelController::instance->energyController->SetPower(0);
+        return IsOpen(panel);
+    });
+}
+
+// The game stands still as long as the video lasts.
+void Watch(const std::string& promise, const std::function<bool()>& isKept) {
+    Player::Until("a video for " + promise, [] { return World::First<UiCanvas_RewardVideo>() != nullptr; });
+    Player::Check(Time::Scale() == 0, "the game goes on below the video for " + promise);
+    Player::Wait(1);
+    EventSystem::Click(World::First<UiCanvas_RewardVideo>()->node->Find("Panel/AD/Close"));
+    Player::Check(!World::First<UiCanvas_RewardVideo>(), "no end of the video for " + promise);
+    Player::Until(promise, isKept);
+}
+
+// One that tells its screen itself.
+void Press(const char* operation) {
+    Player::Until(operation, [operation] {
+        auto buttons = GUIPanels::instance->GetLatestPanel()->node->GetAllBelow<InputListener>();
+        std::ranges::copy(UIController::instance->node->GetAllBelow<InputListener>(), std::back_inserter(buttons));
+        return std::ranges::any_of(buttons, [operation](const InputListener* button) {
+            return button->methodName == operation && EventSystem::Click(button->node);
+        });
+    });
+}
+
+void WatchForCoins(const std::string& promise, int amount) {
+    const int coins = Data().CurrentCoinAmount();
+    Watch(promise, [=] { return Data().CurrentCoinAmount() == coins + amount; });
+}
+
+void WatchInRun() {
+    Player::Click(ID::Button_Menu_Mission);
+    RunInto(UiCanvas_ContinueRun);
+    Player::Click(ID::Button_ContinueRun_AdButton, "0");
+    Watch("another chance", IsRunning);
+
+    Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CoinsCollected, 30);
+    RunInto(UiCanvas_ContinueRun);
+    Player::Click(ID::Button_ContinueRun_Close);
+    Player::Click(ID::Button_DoubleCoinsWithAd);
+    WatchForCoins("twice the coins", Main::instance->RuntimeStatisticsValues->GetStat(StatValueKey::CoinsCollected));
+    Player::GoHome();
+}
+
+void WatchAtWheel() {
+    Open(UiCanvas_WheelOfFortune);
+    Data().AddSpins(-Data().GetWheelOfFortuneSpinsLeft(), false);
+    Player::Click(ID::Button_SpinWheelOfFortune);
+    Watch("a turn of the wheel", [] { return IsOpen(UiCanvas_Popup); });
+    const auto& wheel = ResLoad::instance->GeneralConfigs->WheelOfFortune;
+    Player::Check(Data().GetWheelOfFortuneSpinsLeft() == wheel.extraSpinsFromAd - 1, "the wrong number of turns");
+    Press("DoubleCoin");
+    WatchForCoins("twice the prize", wheel.rewards.at(3).amount);
+    Player::GoHome();
+}
+
+void WatchInShop() {
+    Open(UiCanvas_Shop);
+    Data().SetInt(IntValueKey::Shop_FreeItemTimer, Main::SecondsSinceEpochNow() + 3600);
+    Player::Click(ID::Button_Shop_FreeItemClicked);
+    Watch("the next gift", [] { return IsOpen(UiCanvas_Popup) || IsOpen(UiCanvas_MissionRewards); });
+    Player::GoHome();
+}
+
+void WatchAtChest() {
+    Data().AddNewChest(GlobalType::Chest_Good, ChestGainReason::shop_free);
+    GUIPanels::instance->ShowGuiPanelAsync(UiCanvas_AvailableChests);
+    Player::Click(ID::Button_FreeChest);
+    Watch("what the chest holds", [] { return IsOpen(UiCanvas_MissionRewards); });
+    Player::GoHome();
+}
+
+void WatchForNothingElse() {
+    const int coins = ResLoad::instance->GeneralConfigs->CoinsFromAd;
+    Press("AddCoin");
+    WatchForCoins("coins", coins);
+    Data().TrySpendCoins(1'000'000, CurrencyUseReason::none);
+    Player::Click(ID::Button_PopupWatchAd);
+    WatchForCoins("coins that are missing", coins);
+    Player::GoHome();
+}
+
+[[noreturn]] void WatchAll() {
+    Player::Start(15);
+    Player::Until("the first scene", [] { return World::First<GameSetting>() != nullptr; });
+    GameSetting::Instance()->appChannelType = AppChannelType::TiKTok;
+    PeloSDKManager::UseInterface(nullptr);
+
+    Player::Until("the first run", IsRunning);
+    LevelController::instance->MainCharacterController->IsWinConditionReached();
+    RunInto(UiCanvas_GameOver);
+    Player::GoHome();
+    WatchInRun();
+    WatchAtWheel();
+    WatchInShop();
+    WatchAtChest();
+    WatchForNothingElse();
+    Application::Quit();
+    std::exit(Engine::Run());
+}
+
+TEST(VideosDeathTest, BringWhatTheirButtonsPromise) {
+    std::string folder = (std::filesystem::temp_directory_path() / "videos.XXXXXX").string();
+    setenv("XDG_DATA_HOME", mkdtemp(folder.data()), true);
+    EXPECT_EXIT(WatchAll(), testing::ExitedWithCode(0), "");
+    std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace game
