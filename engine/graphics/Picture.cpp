@@ -1,6 +1,7 @@
 #include "engine/graphics/Picture.h"
 
 #include <png.h>
+#include <sys/mman.h>
 
 #include <stdexcept>
 
@@ -28,6 +29,15 @@ void ReadNotes(std::string_view bytes, Picture::Notes& notes) {
     }
 }
 
+// Large pictures lie in new memory, which the system hands out page by page as it is touched. All at once takes half the time.
+// Where the system can't do that, nothing is lost.
+void FetchMemory(void* begin, size_t size) {
+    constexpr uintptr_t page = 4096, worthwhile = 16 * page;
+    const uintptr_t first = (reinterpret_cast<uintptr_t>(begin) + page - 1) / page * page,
+                    end = (reinterpret_cast<uintptr_t>(begin) + size) / page * page;
+    if (size >= worthwhile) madvise(reinterpret_cast<void*>(first), end - first, MADV_POPULATE_WRITE);
+}
+
 [[noreturn]] void Fail(png_image& image) {
     std::string reason = image.message;
     png_image_free(&image);
@@ -36,8 +46,12 @@ void ReadNotes(std::string_view bytes, Picture::Notes& notes) {
 
 }  // namespace
 
-Picture::Picture(int width, int height, Color32 color)
-    : width(width), height(height), pixels(static_cast<size_t>(width) * height, color) {}
+Picture::Picture(int width, int height, Color32 color) : width(width), height(height) {
+    const size_t count = static_cast<size_t>(width) * height;
+    pixels.reserve(count);
+    FetchMemory(pixels.data(), count * sizeof(Color32));
+    pixels.resize(count, color);
+}
 
 Picture Picture::FromPng(std::string_view bytes, Notes* notes) {
     png_image image{};
