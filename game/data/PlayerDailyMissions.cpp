@@ -19,6 +19,15 @@ int CountSlots() {
     return static_cast<int>(Daily().CurrentDailyMissions.size());
 }
 
+// Whether one of the first `count` slots, but not `slot`, asks for the same thing.
+bool IsLikeAnother(const DailyMission& mission, int slot, int count) {
+    for (int i = 0; i < count; i++) {
+        const DailyMission* other = i == slot ? nullptr : Daily().GetCurrentDailyMission(i);
+        if (other && other->Kind == mission.Kind && other->TargetLaneObject == mission.TargetLaneObject) return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 int PlayerDailyMissions::GetCurrentDailyMissionProgress(int slot) const {
@@ -44,9 +53,14 @@ void PlayerDailyMissions::RandomizeNewDailyMissions(int slot) {
         const int before = Values().GetFlag(place.ActiveSaveValue) || Values().GetInt(place.SkipTimeSaveValue) != 0
                                ? Values().GetInt(place.MissionIndexSaveValue)
                                : -1;
-        std::vector<int> choice;
-        for (int m = 0; m < static_cast<int>(missions.size()); m++)
-            if (static_cast<int>(missions[m].Difficulty) == i && m != before) choice.push_back(m);
+        std::vector<int> choice, different;
+        for (int m = 0; m < static_cast<int>(missions.size()); m++) {
+            if (static_cast<int>(missions[m].Difficulty) != i || m == before) continue;
+            choice.push_back(m);
+            // In a new set the later slots still hold the old one.
+            if (!IsLikeAnother(missions[m], i, slot == -1 ? i : CountSlots())) different.push_back(m);
+        }
+        if (!different.empty()) choice = different;
         int chosen = before;  // when there is no other
         if (!choice.empty()) chosen = choice[MainBase::RandomGenerator.NextUpTo(static_cast<uint32_t>(choice.size()) - 1)];
         if (chosen < 0) continue;

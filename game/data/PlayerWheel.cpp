@@ -13,11 +13,13 @@ void PlayerWheel::AddSpins(int count, bool keepTimer) {
 
 int PlayerWheel::CheckFreeSpinTimer() {
     const WheelOfFortuneSettings& wheel = Configs().WheelOfFortune;
+    int start = Values().GetInt(IntValueKey::WheelOfFortune_Timer_Start);
+    // Nobody waits for his first turn.
+    if (start < 1 && GetWoFSpinCount() == 0 && GetWheelOfFortuneSpinsLeft() == 0) AddSpins(1, false);
     if (GetWheelOfFortuneSpinsLeft() >= wheel.freeSpinsAmount) {
         DebugLog::Log("DataHandler", DebugLevel::DLevel2, "Has max spins, return 0");
         return 0;
     }
-    int start = Values().GetInt(IntValueKey::WheelOfFortune_Timer_Start);
     if (start < 1 || IsAhead(start, NowLocal())) {
         start = NowLocal();
         Values().SetInt(IntValueKey::WheelOfFortune_Timer_Start, start);

@@ -1,4 +1,5 @@
 #include <random>
+#include <set>
 
 #include "tests/game/app/Content.h"
 #include "tests/game/data/PlayerTest.h"
@@ -25,6 +26,7 @@ protected:
             for (Stunt& stunt : character.Stunts) stunt.StuntLevels = configs->GetCharacterStuntLevel(stunt.StuntType);
         Play();
         player = DataHandler::instance.Get();
+        player->CoinsGiven(WelcomeGift, CurrencyGainReason::none, false);
     }
 
     void PlayDay(int day) {
@@ -44,8 +46,16 @@ protected:
         if (GlobalType chest = player->TryOpenSlotOneChest(); chest != GlobalType::None)
             player->OpenChest(chest, CurrencyGainReason::chest);
         gifts.push_back(player->GetInt(IntValueKey::TotalCoinsGained) - coins);
+        EXPECT_EQ(CountDifferentTasks(), 3);
         for (int i = 0; i < 5; i++) PlayRun();
         player->TryClaimDailyMissions();
+    }
+
+    size_t CountDifferentTasks() const {
+        std::set<std::pair<DailyMissionKind, LaneObjectType>> tasks;
+        for (int slot = 0; slot < 3; slot++)
+            if (const DailyMission* task = daily->GetCurrentDailyMission(slot)) tasks.emplace(task->Kind, task->TargetLaneObject);
+        return tasks.size();
     }
 
     void ClaimCalendar() {
@@ -63,6 +73,7 @@ protected:
             for (const WheelOfFortuneReward& slot : slots) weights.push_back(slot.chanceWeight);
             const auto& won = slots[std::discrete_distribution<>(weights.begin(), weights.end())(chance)];
             player->GiveCurrency(won.type, won.amount, CurrencyGainReason::wheel_of_fortune, false);
+            player->IncreaseWoFSpinCount();
         }
         player->CheckFreeSpinTimer();
     }
@@ -192,6 +203,8 @@ protected:
         return count;
     }
 
+    static constexpr int WelcomeGift = 3000;  // coins that the top bar gives to a new player
+
     DataHandler* player;
     std::mt19937 chance{7};
     int runs = 0, upgrades = 0;
@@ -206,7 +219,8 @@ INSTANTIATE_TEST_SUITE_P(Talents, Economy, testing::Values(0.5, 1, 1.7));
 TEST_P(Economy, HasSomethingForEachDayAndStopsNobody) {
     PlaySession();
     EXPECT_GE(player->GetCompletedMissionsCount(), 3);
-    EXPECT_GE(player->GetInt(IntValueKey::TotalCoinsGained), 300) << "too little for a first wish";
+    EXPECT_GE(player->GetInt(IntValueKey::TotalCoinsGained), WelcomeGift + 300) << "too little for a first wish";
+    EXPECT_FALSE(player->IsCharacterUnlocked(CharacterType::Brova)) << "nothing to save for";
 
     int missionsDone = 0, allDone = 0, quietDays = 0;
     for (int day = 1; day <= 50 && allDone == 0; day++) {
@@ -215,6 +229,7 @@ TEST_P(Economy, HasSomethingForEachDayAndStopsNobody) {
         quietDays = News() > before ? 0 : quietDays + 1;
         if (day <= 21) EXPECT_LT(quietDays, 3) << "nothing new up to day " << day;
         if (day == 1) EXPECT_TRUE(player->IsCharacterUnlocked(CharacterType::Kelpa));
+        if (day == 5) EXPECT_TRUE(player->IsCharacterUnlocked(CharacterType::Brova)) << "too far away";
         if (missionsDone == 0 && player->GetCompletedMissionsCount() == CountMissions()) missionsDone = day;
         if (UnlockedCharacters() == 5 && wishes == 0) allDone = day;
     }

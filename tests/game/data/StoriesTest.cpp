@@ -340,7 +340,7 @@ TEST_F(Stories, AChallengeOfADay) {
 TEST_F(Stories, TheWheelAndTheFreeItemOfTheShop) {
     Play();
     Player().CheckForExtraFreeSpin();
-    EXPECT_EQ(Player().GetWheelOfFortuneSpinsLeft(), 0);
+    EXPECT_EQ(Player().GetWheelOfFortuneSpinsLeft(), 1) << "nobody waits for his first turn";
     GoTo(1, 15, 1);
     PlayAgain();
     Player().CheckForExtraFreeSpin();

@@ -107,6 +107,7 @@ TEST_F(Wheel, GivesAPrizeForEachTurn) {
 
 TEST_F(Wheel, TurnsForAVideoWhenNothingIsFree) {
     Set(IntValueKey::WheelOfFortune_Spins_Left, 0);
+    Set(IntValueKey::WheelOfFortune_Timer_Start, Main::SecondsSinceEpochNow());
     wheel->updateUI(UiUpdateKind::Everything);
     EXPECT_TRUE(wheel->noSpin->IsActive());
     Do(Button_SpinWheelOfFortune);
