@@ -11,11 +11,12 @@ namespace game {
 class RunGains final : public Component {
 public:
     Ref<Label> CoinsGainedText, RunBonusCoinsText, StuntScoreGainedText, RunBonusStuntText, StuntRankText;
+    Ref<Node> Stunts;  // all about them
     Ref<InputListener> DoubleCoinsButton;
     Ref<Label> DoubleCoinsButtonMultiplyText;  // how many times as much it gives
     Ref<Image> Friend;                         // who has run
-    FIELDS(Friend, CoinsGainedText, RunBonusCoinsText, StuntScoreGainedText, RunBonusStuntText, StuntRankText, DoubleCoinsButton,
-           DoubleCoinsButtonMultiplyText)
+    FIELDS(Friend, CoinsGainedText, RunBonusCoinsText, Stunts, StuntScoreGainedText, RunBonusStuntText, StuntRankText,
+           DoubleCoinsButton, DoubleCoinsButtonMultiplyText)
 
     // A bonus of 0 isn't shown.
     void ShowCoins(int coins, int bonus);

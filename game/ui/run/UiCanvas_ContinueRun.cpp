@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/Settings.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"
@@ -28,6 +29,12 @@ constexpr Vector2 LowestRing{0.3f, 0.28f}, HighestRing{0.7f, 0.5f};  // between 
 
 RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
+}
+
+// It costs a video. Where there is none, a question would have but one answer.
+bool CanSaveBonus() {
+    return Run().CurrentRunBonus.RunBounusType != RunBonusType::None &&
+           (!Settings::features().showAdsEnabled || Main::instance->IsAdAvailable());
 }
 
 void ShowRunItems(bool visible) {
@@ -109,8 +116,8 @@ void UiCanvas_ContinueRun::SaveMeClicked(const std::string& argument) {
     if (isClosing() || videoPending || Countdown->IsRunning()) return;
     if (Panels().isPanelActiveOrLoading(PanelId::UiCanvas_OfferView)) return;
     if (argument == "0") return AskForVideo();
-    coinsMissing = !Data().TrySpendCoins(continueCost, CurrencyUseReason::continue_run);
-    if (coinsMissing) return;
+    coinsMissing = Data().CurrentCoinAmount() < continueCost;
+    if (coinsMissing) return PayWithCoins();  // which offers him some
     paidWithCoins = true;
     Main::instance->IsResurrection = true;
     BeginCountdown();
@@ -154,16 +161,21 @@ void UiCanvas_ContinueRun::BeginCountdown() {
 
 void UiCanvas_ContinueRun::ContinueRunClicked() {
     if (isClosing()) return;
-    if (paidWithCoins) Run().AddStat(StatValueKey::KeepRunningUsed, 1);
+    if (paidWithCoins) PayWithCoins();
     LevelController::instance->MainCharacterController->ContinueRun();
     ShowRunItems(true);
     Close(false, false);
 }
 
+// Not before he runs on: who leaves the game during the countdown keeps his coins.
+void UiCanvas_ContinueRun::PayWithCoins() {
+    if (Data().TrySpendCoins(continueCost, CurrencyUseReason::continue_run)) Run().AddStat(StatValueKey::KeepRunningUsed, 1);
+}
+
 void UiCanvas_ContinueRun::CloseClicked() {
     if (isClosing()) return;
     if (Countdown->IsRunning()) return ContinueRunClicked();
-    if (bonusWarningShown || Run().CurrentRunBonus.RunBounusType == RunBonusType::None) return EndRun();
+    if (bonusWarningShown || !CanSaveBonus()) return EndRun();
     bonusWarningShown = true;
     const CharacterType character = Data().GetSelectedCharacter();
     Panels().ShowGUIPopupAsync(PopupType::SaveBonus, "", "", Main::instance->GetBonusText(Run().MissionType, character),

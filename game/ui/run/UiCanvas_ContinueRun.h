@@ -48,6 +48,7 @@ private:
     void ShowButtons();
     void AskForVideo();
     void BeginCountdown();
+    void PayWithCoins();
     bool IsHeld() const;
     void EndRun();
 

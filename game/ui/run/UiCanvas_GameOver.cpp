@@ -80,6 +80,7 @@ void UiCanvas_GameOver::GiveRunBonus() {
         Data().CoinsGiven(runBonusCoins, CurrencyGainReason::run_bonus, true);
     }
     Gains().ShowCoins(coins, runBonusCoins);
+    Show(Gains().Stunts, Data().IsStuntsAvailable());
     Gains().ShowStunts(points, bonusPoints, Data().GetLeaderboardRank());
 }
 

@@ -137,10 +137,12 @@ void UiCanvas_Shop::RefreshFreeItemCard() {
     ScreenTools::Write(freeItemCard->BuyButtonText,
                        LocalizationTexts::GetText(hasVideo ? TextId::txt_open_now : TextId::txt_claim));
     ScreenTools::Show(freeItemCard->BuyButtonItemImage, hasVideo);
+    const bool isOpen = left < 1 || !hasAds || hasVideo;
+    ScreenTools::Show(freeItemCard->BuyButtonText, isOpen);
     const std::string time =
         TimeTools::returnTimeInHoursMinutesSecondsFormat_SeparatedByColons(static_cast<int>(std::max<int64_t>(left, 0)));
     freeItemCard->ShowNote(left > 0 ? LocalizationTexts::GetText(TextId::txt_opens_in, time) : "");
-    freeItemCard->EnableButton(left < 1 || !hasAds || hasVideo);
+    freeItemCard->EnableButton(isOpen);
 }
 
 void UiCanvas_Shop::FreeItem_Clicked() {

@@ -216,6 +216,13 @@ TEST_F(RunScreens, AskMoreForEachFurtherContinue) {
         if (each.price) EXPECT_EQ(offer->ContinueWithCoinsButtonText->text, each.price);
         offer->Close(true, false);
     }
+
+    player->userData.SetInt(IntValueKey::Coins, 150);
+    configs->ContinueRunCostsWithoutAds = {100};
+    auto* offer = static_cast<UiCanvas_ContinueRun*>(panels->ShowGUIPanel(PanelId::UiCanvas_ContinueRun));
+    offer->SaveMeClicked("1");
+    EXPECT_TRUE(offer->Countdown->IsRunning());
+    EXPECT_EQ(player->CurrentCoinAmount(), 150) << "he hasn't run on yet";
 }
 
 TEST_F(RunScreens, LeadFromAFreeRunToTheNextMission) {
