@@ -1,16 +1,20 @@
 #include "tests/game/Bot.h"
 
+#include <numeric>
+
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/physics/Collider.h"
 #include "game/app/services/ResourceService.h"
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
+#include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/PlacedBlock.h"
+#include "game/track/objects/Collectable.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LevelTrigger.h"
 
@@ -18,13 +22,16 @@ namespace game {
 
 namespace {
 
-constexpr float Sight = 1.8f;  // seconds
-constexpr float Body = 0.6f;   // units that he reaches ahead and behind
-constexpr float Long = 5;      // units; on what is longer he runs on
-constexpr float Low = 1.3f;    // what is no higher can be jumped over, or onto
-constexpr float High = 0.9f;   // under what hangs as high he can slide
+constexpr float Sight = 1.8f;      // seconds
+constexpr float Body = 0.6f;       // units that he reaches ahead and behind
+constexpr float Long = 5;          // units; on what is longer he runs on
+constexpr float Low = 1.3f;        // what is no higher can be jumped over, or onto
+constexpr float High = 0.9f;       // under what hangs as high he can slide
+constexpr float Reach = 1.5f;      // what floats no higher he touches as he runs
+constexpr float Moment = 0.1f;     // seconds that he may wait without losing a chance
+constexpr float StuntTime = 0.7f;  // of the ramp; later is better, and riskier
 
-const BasicRunnerController& Mode() {
+BasicRunnerController& Mode() {
     return *LevelController::instance->MainCharacterController->BasicRunner;
 }
 
@@ -77,11 +84,33 @@ float Bot::FloorBefore(const Thing& thing) const {
     return floor;
 }
 
+// What the mission asks for, or else ramps for stunts.
+void Bot::LookForPrizes(const Block& block) {
+    auto add = [&](const Vector3& place) {
+        const float ahead = place.z - Mode().node->Position().z;
+        const auto index = static_cast<int>(ahead * InUnit);
+        if (ahead < 0 || index >= Most || place.y > LevelController::GetGroundYPos() + Reach) return;
+        prizes[static_cast<int>(LevelController::GetClosestLane(place.x)) + 1][index + 1]++;
+        isTempted = true;
+    };
+    const LaneObjectType wanted = ResLoad::instance->GetCurrentMissionTargetType();
+    if (wanted != LaneObjectType::None) {
+        for (const Collectable* each : block.node->GetAllBelow<Collectable>())
+            if (each->CollectableType == wanted) add(each->node->Position());
+        return;
+    }
+    for (const LevelTrigger* trigger : block.node->GetAllBelow<LevelTrigger>())
+        if (trigger->GlobalType == GlobalType::StuntTrigger) add(trigger->node->Position());
+}
+
 void Bot::Look() {
     things.clear();
+    for (auto& lane : prizes) lane.fill(0);
+    isTempted = false;
     for (const auto& placed : LevelController::instance->ActiveBlocks) {
         const Block* block = placed->Block.Get();
         if (!block || block->AlternativeRoute) continue;
+        LookForPrizes(*block);
         for (LaneObject* object : block->node->GetAllBelow<LaneObject>()) {
             if (object->RampCollider) AddThing(object->RampCollider->Get<Collider>()->WorldBounds(), Kind::Ramp);
             const Collider* body = object->MyCollider.Get();
@@ -94,6 +123,7 @@ void Bot::Look() {
             if (trigger->GlobalType == GlobalType::Hole && box) AddThing(box->WorldBounds(), Kind::Hole);
         }
     }
+    for (auto& lane : prizes) std::partial_sum(lane.begin(), lane.end(), lane.begin());
 }
 
 void Bot::FindMoves(const Rhythm& rhythm) {
@@ -121,14 +151,15 @@ void Bot::FindMoves(const Rhythm& rhythm) {
             jump &= ~Between(start - jumpReach, end) | over;
             slide &= ~Between(start - slideReach, end) | under;
         }
-        moves.push_back({Key::Up, lane, lane, jump, static_cast<int>(jumpReach * InUnit)});
-        moves.push_back({Key::Down, lane, lane, slide, static_cast<int>(slideReach * InUnit)});
+        moves.push_back({Key::Up, lane, lane, jump, static_cast<int>(jumpReach * InUnit), static_cast<int>(jumpReach * InUnit)});
+        moves.push_back({Key::Down, lane, lane, slide, 0, static_cast<int>(slideReach * InUnit)});
         for (int target = 0; target < 3; target++)
-            if (target != lane) AddLaneChange(lane, target, pace + (std::abs(target - lane) == 2 ? second : 0), change);
+            if (target != lane) AddLaneChange(lane, target, change, pace, second);
     }
 }
 
-void Bot::AddLaneChange(int lane, int target, float reach, float change) {
+void Bot::AddLaneChange(int lane, int target, float change, float pace, float secondSwipe) {
+    const float later = std::abs(target - lane) == 2 ? secondSwipe : 0, reach = pace + later;
     Places begins;
     begins.set();
     for (const Thing& thing : things) {
@@ -143,18 +174,37 @@ void Bot::AddLaneChange(int lane, int target, float reach, float change) {
                 beside &= ~Between(std::max(thing.start, own.start), std::min(thing.end, own.end) - change);
         begins &= ~beside;
     }
-    moves.push_back({target < lane ? Key::Left : Key::Right, lane, target, begins, static_cast<int>(reach * InUnit)});
+    moves.push_back({target < lane ? Key::Left : Key::Right, lane, target, begins, static_cast<int>((change + later) * InUnit),
+                     static_cast<int>(reach * InUnit)});
+}
+
+int Bot::CountPrizes(int lane, int from, int to) const {
+    return prizes[lane][std::min(to, Most)] - prizes[lane][std::min(from, Most)];
+}
+
+// How many prizes he finds on the best way that begins with the move.
+int Bot::Follow(const Move& move, int from, int horizon) const {
+    const int end = from + move.reach, ahead = end >= horizon ? 0 : ways[move.to][end];
+    return ahead == NoWay ? NoWay : ahead + CountPrizes(move.to, from + move.touches, end);
 }
 
 // From the end back to him: where one gets on from.
 void Bot::FindWays(int horizon) {
-    for (Places& places : good) places.reset();
     for (int i = Most - 1; i >= 0; i--) {
-        for (int lane = 0; lane < 3; lane++)
-            if (free[lane][i]) good[lane][i] = i >= horizon - 1 || good[lane][i + 1];
+        for (int lane = 0; lane < 3; lane++) {
+            const int ahead = !free[lane][i] ? NoWay : i + 1 >= horizon ? 0 : ways[lane][i + 1];
+            ways[lane][i] = ahead == NoWay ? NoWay : ahead + CountPrizes(lane, i, i + 1);
+        }
         for (const Move& move : moves)
-            if (move.begins[i] && (i + move.reach >= horizon || good[move.to][i + move.reach])) good[move.from].set(i);
+            if (move.begins[i]) ways[move.from][i] = std::max(ways[move.from][i], Follow(move, i, horizon));
     }
+}
+
+// The same when he does nothing for a moment.
+int Bot::Stay(int lane) const {
+    const int moment = static_cast<int>(speed * Moment * InUnit);
+    const bool isFree = (free[lane] | ~Between(-1, speed * Moment)).all();
+    return !isFree || ways[lane][moment] == NoWay ? NoWay : ways[lane][moment] + CountPrizes(lane, 0, moment);
 }
 
 // Nobody jumps or slides where nothing is.
@@ -169,9 +219,14 @@ const Bot::Move* Bot::Choose(int lane, const Rhythm& rhythm, int horizon) {
     FindMoves(rhythm);
     FindWays(horizon);
     std::vector<const Move*> choices;
-    for (const Move& move : moves)
-        if (move.from == lane && move.begins[0] && IsNeeded(move) && (move.reach >= horizon || good[move.to][move.reach]))
-            choices.push_back(&move);
+    int most = isTempted ? Stay(lane) + 1 : 0;
+    for (const Move& move : moves) {
+        if (move.from != lane || !move.begins[0] || !IsNeeded(move)) continue;
+        const int count = Follow(move, 0, horizon);
+        if (count < most) continue;
+        if (std::exchange(most, count) < count) choices.clear();
+        choices.push_back(&move);
+    }
     return choices.empty() ? nullptr : choices[Random::Int(0, static_cast<int>(choices.size()))];
 }
 
@@ -186,8 +241,13 @@ void Bot::Play() {
     }
     if (now < waitUntil || decided != Key::None) return;
 
-    const BasicRunnerController& mode = Mode();
+    BasicRunnerController& mode = Mode();
     speed = mode.TargetMovementSpeed();
+    if (level->MainCharacterController->ActiveController != &mode || mode.StuntInProgress()) return;
+    if (mode.InStuntArea == StuntAreaState::Yes) {
+        if (mode.GetCurrentStuntTiming() > StuntTime) Press(Key::Up);
+        return;
+    }
     Look();
     FindWaysUp();
     const int lane = static_cast<int>(mode.CurrentLane) + 1;
@@ -195,7 +255,7 @@ void Bot::Play() {
         return thing.lane == lane && !thing.hasWayUp && thing.start < speed * Sight &&
                (thing.isLong ? thing.start : thing.end) > 0;
     });
-    if (isFree) return;
+    if (isFree && !isTempted) return;
     // While there is a calm way on, he waits for its moment. Else he first looks less far, and then makes haste.
     struct Plan {
         const Rhythm& rhythm;
@@ -206,11 +266,11 @@ void Bot::Play() {
     for (const Plan& plan : {Plan{Calm, Most}, {Calm, Most / 2}, {Calm, Most / 4}, {Quick, Most / 2}, {Quick, Most / 4}}) {
         rhythm = &plan.rhythm;
         chosen = Choose(lane, *rhythm, plan.horizon);
-        if (chosen || good[lane][0]) break;
+        if (chosen || ways[lane][0] != NoWay) break;
     }
     // In haste he moves as late as he safely can.
     const float soon = speed * Quick.pace;
-    const bool mayStay = good[lane][static_cast<size_t>(soon * InUnit)] && (free[lane] | ~Between(-1, soon)).all();
+    const bool mayStay = ways[lane][static_cast<size_t>(soon * InUnit)] != NoWay && (free[lane] | ~Between(-1, soon)).all();
     if (rhythm == &Quick && mayStay) return;
     if (!chosen) return;
     decided = chosen->key;

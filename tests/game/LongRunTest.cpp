@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <set>
 
 #include "engine/Engine.h"
 #include "engine/core/Text.h"
@@ -23,6 +24,7 @@
 #include "game/runner/energy/EnergyController.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/track/LevelController.h"
+#include "game/track/blocks/Block.h"
 #include "game/track/grid/PathSliceBuilder.h"
 #include "game/ui/GUIPanels.h"
 #include "tests/game/Bot.h"
@@ -31,17 +33,28 @@
 // own.
 //
 //     RUNS=50 build/play/test-game --gtest_filter=LongRun*        as many runs of 5 km in each place
-//     RUN=8,3,5 build/play/test-game --gtest_filter=LongRun*      one of them: its place, its seed, and the speed level that it
-//                                                                 keeps; 0: it gets faster as always
+//     WAYS=50 build/play/test-game --gtest_filter=LongRun*        as many that lead through all places
+//     RUN=8,3,5 build/play/test-game --gtest_filter=LongRun*      one of them: its place, 0 for all; its seed; and the speed
+//     level
+//                                                                 that it keeps, 0 when it gets faster as always
 namespace game {
 namespace {
+
+constexpr float LongestWay = 25000;  // through all places
 
 struct Wishes final : DebugService {
     explicit Wishes(SiteId site) : site(site) { Use(this); }
     const SiteId site;
-    int GetSiteRestriction() const override { return 1 << static_cast<int>(site); }
+    int GetSiteRestriction() const override { return site == SiteId::None ? 0 : 1 << static_cast<int>(site); }
     SiteId GetStartingSite() const override { return site; }
 };
+
+std::set<SiteId> Places() {
+    std::set<SiteId> places;
+    for (int site = 1; site < static_cast<int>(SiteId::COUNT); site++)
+        if (NameOf(static_cast<SiteId>(site)).find("Reserved") == std::string::npos) places.insert(static_cast<SiteId>(site));
+    return places;
+}
 
 void Step() {
     Time::Advance(1 / 60.0f);
@@ -58,6 +71,7 @@ void BeginRun(SiteId site, uint32_t seed) {
         if (DataHandler::instance) {
             DataHandler::instance->userData.SetInt(IntValueKey::MissionsClaimedCount, 1);
             DataHandler::instance->SetStuntTutorialDone(true);
+            DataHandler::instance->UnlockSites();
         }
         Step();
     }
@@ -66,20 +80,22 @@ void BeginRun(SiteId site, uint32_t seed) {
     UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, "1", nullptr);
 }
 
-// Tells the file where he has got and what he has collected, and ends with the number of hits.
+// So far, or through all places. Tells the file where he has got and what he has collected, and ends with the number of hits.
 [[noreturn]] void PlayRun(SiteId site, uint32_t seed, int speedLevel, float distance, const std::string& file) {
     BeginRun(site, seed);
     Bot bot;
     int hits = 0, power = 0;
     const Node* runner = nullptr;
     int frames = 0;
-    while (!runner || runner->Position().z < distance) {
+    std::set<SiteId> toSee = site == SiteId::None ? Places() : std::set<SiteId>();
+    while (!runner || (site == SiteId::None ? !toSee.empty() : runner->Position().z < distance)) {
         bot.Play();
         for (Camera* camera : World::All<Camera>()) camera->SetEnabled(false);  // nobody looks
         Step();
         const LevelController* level = LevelController::instance.Get();
         if (!level || !level->InitializeDone()) continue;
         runner = level->MainCharacterController->node;
+        if (level->currentBlock) toSee.erase(level->currentBlock->Design().Site);
         if (speedLevel > 0) level->MainCharacterController->SetSpeed(speedLevel - 1);
         const bool isStuck = frames++ > static_cast<int>(distance) * 60 / 10;
         if (isStuck || level->MainCharacterController->State() == CharacterLifeState::Dead) {
@@ -175,7 +191,7 @@ protected:
 TEST_F(LongRunDeathTest, EverythingCanBePassedAndComesAgain) {
     int site = 0, seed = 0, speedLevel = 0;
     if (const char* run = std::getenv("RUN"); run && std::sscanf(run, "%d,%d,%d", &site, &seed, &speedLevel) == 3) {
-        Play(static_cast<SiteId>(site), seed, speedLevel, 5000);
+        Play(static_cast<SiteId>(site), seed, speedLevel, site == 0 ? LongestWay : 5000);
         return;
     }
 
@@ -184,12 +200,11 @@ TEST_F(LongRunDeathTest, EverythingCanBePassedAndComesAgain) {
     EXPECT_EQ(Play(SiteId::MiniScene_MiniTown, 1, 0, 500), first);
 
     // All blocks of a place come before one comes again, so that 3 km show them all.
-    const char* runs = std::getenv("RUNS");
+    const char *runs = std::getenv("RUNS"), *ways = std::getenv("WAYS");
     for (seed = 1; runs && seed <= std::atoi(runs); seed++)
-        for (site = 1; site < static_cast<int>(SiteId::COUNT); site++)
-            for (speedLevel = 0; speedLevel <= 5; speedLevel++)
-                if (NameOf(static_cast<SiteId>(site)).find("Reserved") == std::string::npos)
-                    Play(static_cast<SiteId>(site), seed, speedLevel, speedLevel == 0 ? 5000 : 3000);
+        for (SiteId place : Places())
+            for (speedLevel = 0; speedLevel <= 5; speedLevel++) Play(place, seed, speedLevel, speedLevel == 0 ? 5000 : 3000);
+    for (seed = 1; ways && seed <= std::atoi(ways); seed++) Play(SiteId::None, seed, 0, LongestWay);
 }
 
 TEST_F(LongRunDeathTest, AFlightLeavesNothingBehind) {

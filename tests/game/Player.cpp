@@ -12,29 +12,33 @@
 #include "game/Types.h"
 #include "game/app/Loading.h"
 #include "game/app/Main.h"
+#include "game/config/Mission.h"
+#include "game/foundation/tools/GameplayHelpers.h"
+#include "game/runner/MainCharacterController.h"
 #include "game/sdk/pelo/UiCanvas_Inters.h"
 #include "game/track/LevelController.h"
 #include "game/ui/EventHandler.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
 #include "game/ui/tutorial/TutorialSystem.h"
+#include "tests/game/Bot.h"
 
 namespace game {
 
 namespace {
 
-constexpr double Patience = 120;                    // seconds of the game
 constexpr double ReadingTime = 3, LookingTime = 1;  // seconds
+constexpr double LongestRun = 600;
 
 float frameTime = 1 / 60.0f;  // seconds
 
 }  // namespace
 
-void Player::Start(int framesPerSecond) {
+void Player::Start(int framesPerSecond, uint32_t seed) {
     frameTime = 1 / static_cast<float>(framesPerSecond);
     Application::SetName("hoppla", "test");
     RegisterGameTypes();
-    Engine::Start({.headless = true, .width = 90, .height = 160, .fixedStep = true, .seed = 1});
+    Engine::Start({.headless = true, .width = 90, .height = 160, .fixedStep = true, .seed = seed});
     Scenes::Load(Loading::FirstScene);
 }
 
@@ -44,8 +48,8 @@ void Player::Check(bool isSo, const std::string& what) {
     std::_Exit(3);
 }
 
-void Player::Until(const std::string& what, const std::function<bool()>& isSo) {
-    for (double end = Time::UnscaledNow() + Patience; !isSo();) {
+void Player::Until(const std::string& what, const std::function<bool()>& isSo, double patience) {
+    for (double end = Time::UnscaledNow() + patience; !isSo();) {
         Check(Time::UnscaledNow() < end, "waited in vain: " + what);
         AnswerHint();
         for (const auto* advertisement : World::All<UiCanvas_Inters>())
@@ -79,6 +83,24 @@ void Player::Click(Vantor::Input::ID event, const std::string& argument) {
         return click(panel->node->GetAllBelow<InputListener>()) ||
                click(UIController::instance->node->GetAllBelow<InputListener>());
     });
+}
+
+void Player::WinStars(int count) {
+    const float usual = std::exchange(frameTime, 1 / 60.0f);  // he steers
+    Bot bot;
+    Until(
+        fmt::format("{} stars", count),
+        [&] {
+            const LevelController* level = LevelController::instance.Get();
+            if (!level || !level->InitializeDone()) return false;
+            Check(level->MainCharacterController->State() != CharacterLifeState::Dead,
+                  fmt::format("died at {:.0f} in {}: {}", level->MainCharacterController->node->Position().z,
+                              LevelController::GetCurrentBlockString(), level->reasonOfDeath));
+            bot.Play();
+            return GameplayHelpers::GetCurrentMission()->completion >= count;
+        },
+        LongestRun);
+    frameTime = usual;
 }
 
 void Player::GoHome() {

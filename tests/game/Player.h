@@ -16,15 +16,17 @@ namespace game {
 class Player {
 public:
     // The program, on a tiny screen. Few frames are enough for who doesn't steer.
-    static void Start(int framesPerSecond = 60);
+    static void Start(int framesPerSecond = 60, uint32_t seed = 1);
 
     static void Check(bool isSo, const std::string& what);
     // Whatever the tutorial asks for meanwhile, he does, and advertisements that he hasn't asked for he closes.
-    static void Until(const std::string& what, const std::function<bool()>& isSo);
+    static void Until(const std::string& what, const std::function<bool()>& isSo, double patience = 120);  // seconds of the game
     static void Wait(double seconds);
 
     // The button that raises the event, on the topmost panel or the top bar, as soon as it is there.
     static void Click(Vantor::Input::ID event, const std::string& argument = "");
+    // Runs the mission that has begun, until he has so many of its stars. With the third it ends by itself.
+    static void WinStars(int count);
     // With the back key, through all that opens meanwhile.
     static void GoHome();
     static bool IsHome();  // and nothing over it
