@@ -56,6 +56,10 @@ Socket::Waited Socket::WaitFor(short events, Clock::time_point end) const {
 }
 
 bool Socket::Connect(Kind wanted, const std::string& address, uint16_t port, double limit) {
+    return BeginConnect(wanted, address, port) && IsConnected(limit).value_or(false);
+}
+
+bool Socket::BeginConnect(Kind wanted, const std::string& address, uint16_t port) {
     const auto bytes = ParseAddress(address);
     if (bytes.empty() || abandoned < 0 || handle >= 0) return false;
     kind = wanted;
@@ -75,24 +79,36 @@ bool Socket::Connect(Kind wanted, const std::string& address, uint16_t port, dou
     if (getsockopt(handle, SOL_SOCKET, SO_RCVBUF, &size, &length) == 0 && size < smallestReceiveBuffer)
         setsockopt(handle, SOL_SOCKET, SO_RCVBUF, &smallestReceiveBuffer, sizeof smallestReceiveBuffer);
 
-    if (connect(handle, place, is6 ? sizeof place6 : sizeof place4) == 0) return true;
-    if (errno != EINPROGRESS || WaitFor(POLLOUT, After(limit)) != Waited::Ready) return false;
+    return connect(handle, place, is6 ? sizeof place6 : sizeof place4) == 0 || errno == EINPROGRESS;
+}
+
+std::optional<bool> Socket::IsConnected(double limit) const {
+    const Waited waited = WaitFor(POLLOUT, After(limit));
+    if (waited == Waited::Late) return std::nullopt;
+    if (waited == Waited::Abandoned) return false;
     int error = 0;
-    length = sizeof error;
+    socklen_t length = sizeof error;
     return getsockopt(handle, SOL_SOCKET, SO_ERROR, &error, &length) == 0 && error == 0;
 }
 
 bool Socket::Send(std::span<const uint8_t> bytes, double limit) {
     while (!bytes.empty()) {
         if (WaitFor(POLLOUT, After(limit)) != Waited::Ready) return false;
-        const ssize_t sent = send(handle, bytes.data(), bytes.size(), MSG_NOSIGNAL);
-        if (sent >= 0) {
-            bytes = bytes.subspan(static_cast<size_t>(sent));
-        } else if (!MayComeLater()) {
-            return false;
-        }
+        const std::optional<size_t> sent = SendNow(bytes);
+        if (!sent) return false;
+        bytes = bytes.subspan(*sent);
     }
     return true;
+}
+
+std::optional<size_t> Socket::SendNow(std::span<const uint8_t> bytes) {
+    const ssize_t sent = send(handle, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    if (sent >= 0) return static_cast<size_t>(sent);
+    return MayComeLater() ? std::optional<size_t>(0) : std::nullopt;
+}
+
+bool Socket::HasArrived() const {
+    return WaitFor(POLLIN, Clock::now()) != Waited::Late;
 }
 
 std::optional<size_t> Socket::Receive(std::span<uint8_t> into, double limit) {

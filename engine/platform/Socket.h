@@ -30,11 +30,18 @@ public:
 
     // Once. False when the address is none, or nobody answers there in time.
     bool Connect(Kind kind, const std::string& address, uint16_t port, double limit);
+    // The same without waiting: the first one begins, the second one tells whether somebody has answered; none: not yet.
+    bool BeginConnect(Kind kind, const std::string& address, uint16_t port);
+    std::optional<bool> IsConnected(double limit = 0) const;
 
     // False when the connection has ended, or nothing could leave for so long. Then it is of no more use.
     bool Send(std::span<const uint8_t> bytes, double limit);
     // How many bytes have come, as soon as there are some; 0 when there were none in time. None: the connection has ended.
     std::optional<size_t> Receive(std::span<uint8_t> into, double limit);
+    // Without waiting: how many bytes could leave at once, none when the connection has ended; and whether Receive would answer
+    // at once.
+    std::optional<size_t> SendNow(std::span<const uint8_t> bytes);
+    bool HasArrived() const;
 
     // The owner's, once no call goes on: the peer learns of it. The end of this object does the same.
     void Close();

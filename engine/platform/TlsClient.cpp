@@ -140,6 +140,10 @@ bool TlsClient::Handshake(Socket& socket, double limit) {
     }
 }
 
+bool TlsClient::IsEncrypted() const {
+    return SSL_is_init_finished(connection.get()) == 1;
+}
+
 bool TlsClient::Write(std::span<const uint8_t> bytes) {
     if (hasEnded) return false;
     if (bytes.empty()) return true;

@@ -56,6 +56,8 @@ public:
 
     // With a connected socket. The limit is for all of it, in seconds.
     bool Handshake(Socket& socket, double limit);
+    // Whoever can't wait for it reads and takes output instead, until it is done.
+    bool IsEncrypted() const;
 
     // False when the connection is of no more use.
     bool Write(std::span<const uint8_t> bytes);

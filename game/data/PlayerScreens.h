@@ -30,6 +30,8 @@ public:
     // ---- popups
     virtual void ShowOutOfCoins() {}
     virtual void ShowOutOfEnergy(bool /*offerFreeRun*/) {}
+    // The server doesn't speak with this version of the game any more.
+    virtual void ShowUpdateAvailable() {}
 
     // ---- open screens
     // All that show the player's values.

@@ -11,7 +11,6 @@
 #include <atomic>
 #include <functional>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -62,11 +61,6 @@ public:
     static HostAddressKind addressKind(std::string_view text);
     // Answers that some networks give for every name.
     static bool isInvalidAnswer(std::string_view address);
-
-    // The answers that are in use: of the game's server, and of the test gateway. Under their lock.
-    static inline std::mutex dnsLookupLock;
-    static inline std::vector<std::string> dnsLookupListIpv6, dnsLookupListIpv6TestGw;
-    static inline std::string dnsLookupIpv4, dnsLookupIpv4TestGw;
 
     // Answers in the place of the system, while it is set: for tests.
     static inline std::function<std::vector<std::string>(const std::string& host)> answerForTests;

@@ -100,7 +100,7 @@ void GeneralEvents::handleAccountAction(const AccountActionPacket& reply) {
         case EndSession:
             return ph.ResetConnection();
         case Maintenance:
-            return ph.Disconnect();
+            return ph.serverInMaintenanceMode();
         default:
             return;
     }

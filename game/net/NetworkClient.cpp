@@ -9,7 +9,9 @@
 #include "engine/scene/World.h"
 #include "game/app/Settings.h"
 #include "game/foundation/DebugLog.h"
+#include "game/net/AsyncConnection.h"
 #include "game/net/Nat64.h"
+#include "game/net/ThreadedConnection.h"
 
 namespace game {
 
@@ -23,7 +25,7 @@ void Log(DebugLevel level, fmt::format_string<Parts...> format, Parts&&... parts
     DebugLog::Log("NetworkClient", level, format, std::forward<Parts>(parts)...);
 }
 
-std::string Describe(const ThreadedConnection& connection) {
+std::string Describe(const ServerConnection& connection) {
     return fmt::format("{} {} conId {}", connection.target.ip, connection.target.port, connection.id);
 }
 
@@ -63,17 +65,17 @@ void NetworkClient::setNewServer(const std::string& ip4, uint16_t port, const st
 }
 
 std::string NetworkClient::getConnectedServerIp() const {
-    return connected() ? liveThreadedConnection->target.ip : "";
+    return connected() ? liveConnection->target.ip : "";
 }
 
 bool NetworkClient::sendData(std::span<const uint8_t> frames) {
-    return connected() && liveThreadedConnection->send(frames);
+    return connected() && liveConnection->send(frames);
 }
 
 void NetworkClient::shutdownSocket() {
-    for (const Connection& attempt : threadedAttempts) attempt->stop();
-    threadedAttempts.clear();
-    if (connected()) liveThreadedConnection->stop();  // the next frame tells of it
+    for (const Connection& attempt : attempts) attempt->stop();
+    attempts.clear();
+    if (connected()) liveConnection->stop();  // the next frame tells of it
 }
 
 void NetworkClient::OnUpdate() {
@@ -81,18 +83,33 @@ void NetworkClient::OnUpdate() {
     ChooseAmongAttempts();
     if (!checkingNetworkStatus) return;
     timeSinceLastConnectTry += Time::UnscaledDelta();
-    if (onHold || connected() || timeSinceLastConnectTry <= TimeBetweenRounds) return;
+    if (onHold || connected() || !IsRoundDue()) return;
     timeSinceLastConnectTry = 0;
-    if (threadedAttempts.size() > MostAttempts) {
-        Log(DebugLevel::DNetwork, "too many connection attempts open {}", threadedAttempts.size());
+    if (attempts.size() > MostAttempts) {
+        Log(DebugLevel::DNetwork, "too many connection attempts open {}", attempts.size());
     } else {
         tryConnect();
     }
 }
 
+bool NetworkClient::IsRoundDue() const {
+    const bool isLate = timeSinceLastConnectTry > TimeBetweenRounds;
+    if (manualThreading) return isLate;
+    // One attempt at a time, but the server's other address follows at once.
+    const bool isOneTried = (tried_ipv4 > 0) != (tried_ipv6 > 0);
+    return attempts.empty() && (isLate || (isOneTried && IsAddressLeft()));
+}
+
+bool NetworkClient::IsAddressLeft() const {
+    const auto& features = Settings::features();
+    return (!features.disable_ipv6 && !hostDNS6.empty() && tried_ipv6 == 0) ||
+           (!features.disable_ipv4 && !hostDNS.empty() && tried_ipv4 == 0);
+}
+
 void NetworkClient::UpdateLiveConnection() {
     if (!connected()) return;
-    ThreadedConnection& live = *liveThreadedConnection;
+    ServerConnection& live = *liveConnection;
+    live.tick(Time::UnscaledDelta());
     if (live.state != ConnectionState::Encrypted) {
         Log(DebugLevel::DMultiplayer, "server connection disconnected {}", Describe(live));
         return DropLiveConnection();
@@ -110,39 +127,39 @@ void NetworkClient::UpdateLiveConnection() {
 }
 
 void NetworkClient::DropLiveConnection() {
-    std::exchange(liveThreadedConnection, nullptr)->stop();
+    std::exchange(liveConnection, nullptr)->stop();
     inbox->addMessage(ConnectionEventType::Disconnected);
 }
 
 void NetworkClient::ChooseAmongAttempts() {
-    for (size_t i = threadedAttempts.size(); i-- > 0;) {
-        const Connection attempt = threadedAttempts[i];
+    for (size_t i = attempts.size(); i-- > 0;) {
+        const Connection attempt = attempts[i];
+        attempt->tick(Time::UnscaledDelta());
         const ConnectionState state = attempt->state;
         const bool isOver = state == ConnectionState::Stopped || state == ConnectionState::Disconnected;
         if (!isOver && state != ConnectionState::Encrypted) continue;
-        threadedAttempts.erase(threadedAttempts.begin() + static_cast<ptrdiff_t>(i));
+        attempts.erase(attempts.begin() + static_cast<ptrdiff_t>(i));
         if (isOver) continue;
         if (connected()) {
             Log(DebugLevel::DNetwork, "another connection encrypted before {}", Describe(*attempt));
             attempt->stop();
             continue;
         }
-        liveThreadedConnection = attempt;
+        liveConnection = attempt;
         inbox->addMessage(ConnectionEventType::Encrypted, attempt->ticksStart);
         Log(DebugLevel::DNetwork, "connected to server {}", Describe(*attempt));
     }
 }
 
 bool NetworkClient::tryConnect() {
-    const bool hasIPv6 = !Settings::features().disable_ipv6, hasIPv4 = !Settings::features().disable_ipv4;
-    const bool isOneLeft = (hasIPv6 && !hostDNS6.empty() && tried_ipv6 == 0) || (hasIPv4 && !hostDNS.empty() && tried_ipv4 == 0);
-    if (!serverSet || !isOneLeft) {
+    if (!serverSet || !IsAddressLeft()) {
         const bool isFound = findNewServer && findNewServer();
         if (!isFound && hostDNS.empty() && hostDNS6.empty()) return false;
     }
     if (!serverSet || !allowConnect) return false;
 
-    bool isIPv6Next = hasIPv6 && !hostDNS6.empty(), isIPv4Next = hasIPv4 && !hostDNS.empty();
+    bool isIPv6Next = !Settings::features().disable_ipv6 && !hostDNS6.empty();
+    bool isIPv4Next = !Settings::features().disable_ipv4 && !hostDNS.empty();
     if (isIPv6Next && isIPv4Next) {
         const bool isIPv6First = tryIPv6First && tried_ipv6 <= tried_ipv4;
         if (tryIPv4andIPv6Simultaneous) {
@@ -160,16 +177,21 @@ bool NetworkClient::tryConnect() {
 
 bool NetworkClient::addConnection(const std::string& ip) {
     if (engine::ParseAddress(ip).empty()) return false;
-    const auto same = std::ranges::count_if(threadedAttempts, [&](const Connection& attempt) {
-        return attempt->target.ip == ip && attempt->target.port == hostGamePort;
-    });
+    const auto same = std::ranges::count_if(
+        attempts, [&](const Connection& attempt) { return attempt->target.ip == ip && attempt->target.port == hostGamePort; });
     if (std::cmp_greater(same, MostAttempts)) {
         Log(DebugLevel::DNetwork, "too many connection attempts to ip {} {} count {}", ip, hostGamePort, same);
         return true;
     }
     Log(DebugLevel::DNetwork, "addConnection {}:{} delay {}", ip, hostGamePort, simulateDelayMillis);
     const std::string& host = hostDNSUnresolvedOverride.empty() ? hostDNSUnresolved : hostDNSUnresolvedOverride;
-    threadedAttempts.push_back(ThreadedConnection::Start({ip, hostGamePort, host, simulateDelayMillis}, trust, inbox));
+    const ServerConnection::Target target{ip, hostGamePort, host, simulateDelayMillis};
+    if (manualThreading) {
+        attempts.push_back(ThreadedConnection::Start(target, trust, inbox));
+    } else {
+        const bool isOnlyOne = IsAddressLeft() || hostDNS.empty() || hostDNS6.empty();
+        attempts.push_back(AsyncConnection::Start(target, trust, inbox, isOnlyOne ? 4 : 2));
+    }
     return true;
 }
 

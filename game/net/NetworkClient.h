@@ -13,7 +13,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "game/net/ThreadedConnection.h"
+#include "game/net/ServerConnection.h"
 
 namespace game {
 
@@ -28,10 +28,11 @@ public:
     bool tryIPv4andIPv6Simultaneous = false;
     int simulateDelayMillis = 0;  // of new connections
     int timeUntilPing = 25000;    // milliseconds between two pings
+    bool manualThreading = true;  // each connection has threads of its own; else it borrows workers
     ServerTrust trust;
     int GeneralAssets_NetworkClientChanges_2 = 0;  // 2: these settings are up to date; with others the game doesn't start
     FIELDS(hostDNS, hostDNS6, hostGamePort, allowConnect, tryIPv6First, tryIPv4andIPv6Simultaneous, simulateDelayMillis,
-           timeUntilPing, trust, GeneralAssets_NetworkClientChanges_2)
+           timeUntilPing, manualThreading, trust, GeneralAssets_NetworkClientChanges_2)
 
     // Whose certificate the server must show: the second one, unless it is empty.
     std::string hostDNSUnresolved, hostDNSUnresolvedOverride;
@@ -52,7 +53,7 @@ public:
     // Either address may be empty.
     void setNewServer(const std::string& ip4, uint16_t port, const std::string& ip6);
 
-    bool connected() const { return liveThreadedConnection != nullptr; }
+    bool connected() const { return liveConnection != nullptr; }
     std::string getConnectedServerIp() const;  // empty when there is none
     // Whole frames. False when nobody is there to hear them.
     bool sendData(std::span<const uint8_t> frames);
@@ -64,18 +65,20 @@ public:
     void OnDestroy() override;
 
 private:
-    using Connection = std::shared_ptr<ThreadedConnection>;
+    using Connection = std::shared_ptr<ServerConnection>;
 
     void UpdateLiveConnection();
     void DropLiveConnection();
     void ChooseAmongAttempts();
+    bool IsRoundDue() const;
+    bool IsAddressLeft() const;
     bool tryConnect();
     bool addConnection(const std::string& ip);
 
     bool serverSet = false, checkingNetworkStatus = false;
     float timeSinceLastConnectTry = 0;  // seconds
-    Connection liveThreadedConnection;
-    std::vector<Connection> threadedAttempts;
+    Connection liveConnection;
+    std::vector<Connection> attempts;
 };
 
 }  // namespace game

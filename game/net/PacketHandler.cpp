@@ -8,6 +8,7 @@
 #include "game/app/services/DatabaseService.h"
 #include "game/app/services/PlayerDataService.h"
 #include "game/data/LoadSaveDataQuery.h"
+#include "game/data/PlayerScreens.h"
 #include "game/data/UserData.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/TextTools.h"
@@ -23,7 +24,8 @@
 
 namespace game {
 
-constexpr float TimeBetweenLookups = 5;  // seconds
+constexpr float MaintenanceTime = 30;  // seconds
+constexpr uint16_t OfficePortUdp = 123;
 constexpr int OftenTimeUntilPing = 3000;
 
 void PacketHandler::OnCreate() {
@@ -39,6 +41,7 @@ void PacketHandler::OnStart() {
     if (client->GeneralAssets_NetworkClientChanges_2 != 2) return MainBase::quit("pull general assets");
     usualTimeUntilPing = client->timeUntilPing;
     testing.delayMillis = client->simulateDelayMillis;
+    MakeGatewayFinder();
     client->findNewServer = [self = Ref(this)] { return self && self->setNewServer(); };
     client->sendPing = [self = Ref(this)] {
         if (self) self->sendPing(0, nullptr, true);
@@ -46,7 +49,7 @@ void PacketHandler::OnStart() {
 }
 
 void PacketHandler::OnUpdate() {
-    if (!client) return;
+    if (!gatewayList) return;
     serverTime_accumulator += Time::UnscaledDelta();
     ApplyTesting();
     LookForServer();
@@ -56,46 +59,78 @@ void PacketHandler::OnUpdate() {
     processPackets();
     ApplyServerSave();
     ApplyNewClientConfigs();
+    ShowUpdateAvailable();
 }
 
 // ---------------------------------------------------------------------------------------------------- the connection
 
-void PacketHandler::startConnecting() {
-    if (!client) return;
+void PacketHandler::MakeGatewayFinder() {
     if (client->hostDNSUnresolved.empty()) client->hostDNSUnresolved = client->hostDNS;
-    dnsResolver.lookup(client->hostDNSUnresolved, client->hostGamePort, false);
+    GatewayFinder::Setup setup{NETWORK_VERSION, client->hostDNS, client->hostGamePort, loadBalancerKey, testGatewayDomain};
+    const auto& assets = Settings::instance->generalAssetsSettings;
+    if (Settings::features().lanNetworking && assets && !assets->officeTestServerLanIp.empty()) {
+        setup.hostDns = assets->officeTestServerLanIp;
+    } else if (Settings::features().officeServerTest && assets && !assets->officeTestServerDns.empty()) {
+        setup.hostDns = assets->officeTestServerDns;
+        setup.alternatePortUdp = OfficePortUdp;
+    }
+    gatewayList.emplace(setup);
+    gatewayList->startCheckingLoadBalancer();
+}
+
+void PacketHandler::startConnecting() {
+    if (gatewayList) gatewayList->startDnsLookup();
 }
 
 void PacketHandler::LookForServer() {
-    if (const std::shared_ptr<DnsLookup> found = dnsResolver.pollFinished()) {
-        if (found->getIPv4().empty() && found->getIPv6().empty()) {
-            timeUntilLookup = TimeBetweenLookups;
-        } else {
-            server = found;
-            RetryAtOnce();
-        }
+    const float passed = Time::UnscaledDelta();
+    if (maintenanceTime > 0 && (maintenanceTime -= passed) <= 0) gatewayList->startCheckingLoadBalancer();
+    for (const GatewayEvent event : gatewayList->tick(passed)) {
+        if (event == GatewayEvent::FirstPingReceived) isGatewayNear = true;
+        if (event == GatewayEvent::UpdateRequired) isUpdateRequired = true;
+        if (event != GatewayEvent::LoadBalancerDone) gatewayList->logGatewayList();
     }
-    if (timeUntilLookup <= 0) return;
-    timeUntilLookup -= Time::UnscaledDelta();
-    if (timeUntilLookup <= 0) startConnecting();
+    if (isGatewayNear && !client->onHold) {
+        isGatewayNear = false;
+        client->startCheckingNetwork();
+    }
 }
 
 bool PacketHandler::setNewServer() {
-    if (!server) return false;
-    client->setNewServer(server->getIPv4(), client->hostGamePort, server->getIPv6());
+    auto gateway = gatewayList->chooseGateway();
+    if (!gateway) {
+        if (!gatewayList->IsCheckingLoadBalancer()) gatewayList->startCheckingLoadBalancer();
+        gateway = gatewayList->chooseGateway();
+    }
+    if (!gateway) return false;
+    client->hostDNSUnresolvedOverride = gateway->host;
+    client->setNewServer(gateway->ip4, gateway->port4, gateway->ip6);
     return true;
 }
 
 void PacketHandler::RetryAtOnce() {
-    if (!client || !server || client->connected() || !node->IsActive()) return;
-    client->stopCheckingNetwork();
-    client->startCheckingNetwork();
+    if (!gatewayList || client->connected() || !node->IsActive()) return;
+    maintenanceTime = 0;
+    if (client->isCheckingNetwork()) {
+        client->stopCheckingNetwork();
+        client->startCheckingNetwork();
+    }
+    gatewayList->applicationResumed();
+}
+
+// Once, and not in the middle of a run.
+void PacketHandler::ShowUpdateAvailable() {
+    if (!isUpdateRequired || isUpdateShown || !MainBase::_instance || MainBase::_instance->GetGameState() != GameState::MainMenu)
+        return;
+    isUpdateShown = true;
+    PlayerScreens::Get().ShowUpdateAvailable();
 }
 
 void PacketHandler::processConnectionEvents() {
     for (const ConnectionEvent& event : client->inbox->TakeEvents()) {
         switch (event.myType) {
             case ConnectionEventType::Encrypted:
+                gatewayList->stopCheckingLoadBalancer();
                 reset();
                 session.encrypted = true;
                 generalEvents.sendVersion();
@@ -120,6 +155,7 @@ void PacketHandler::reset() {
     client->inbox->canSendPackets = false;
     client->inbox->TakePackets();
     client->tried_ipv4 = client->tried_ipv6 = 0;
+    gatewayList->ForgetTriedGateways();
 }
 
 void PacketHandler::CheckTimeouts() {
@@ -139,10 +175,16 @@ void PacketHandler::ResetConnection() {
 }
 
 void PacketHandler::Disconnect() {
-    dnsResolver = {};
-    timeUntilLookup = 0;
+    maintenanceTime = 0;
+    isGatewayNear = false;
     if (client) client->stopCheckingNetwork();
+    if (gatewayList) gatewayList->stopCheckingLoadBalancer();
     ResetConnection();
+}
+
+void PacketHandler::serverInMaintenanceMode() {
+    Disconnect();
+    maintenanceTime = MaintenanceTime;
 }
 
 void PacketHandler::SetOnHold(bool onHold) {
@@ -230,7 +272,7 @@ void PacketHandler::sendPing(int64_t ticks, std::function<void(int64_t ticks)> o
     if (!canSendPackets()) return;
     PingPacket ping;
     ping.ticks = ticks == 0 ? TimeTools::getTicks() : ticks;
-    if (clamp) ping.ticks = std::max(ping.ticks, ThreadedConnection::PacketPingValidTicksMin);
+    if (clamp) ping.ticks = std::max(ping.ticks, ServerConnection::PacketPingValidTicksMin);
     if (onAnswer) session.pendingPings.push_back({ping.ticks, std::move(onAnswer)});
     sendPacket(ping);
 }
@@ -261,6 +303,7 @@ int64_t PacketHandler::getTicksServer() const {
 void PacketHandler::handleSaveData(const SaveDataPacket& packet) {
     if (session.userId < VALID_USERID) return;
     session.saveReceived = client->inbox->canSendPackets = true;
+    gatewayList->numLoops = 0;
     customTimeoutList.Remove(NetworkWaitReason::TryLogin);
     session.unhandledSaveData = packet;
 }

@@ -17,7 +17,7 @@
 #include "game/app/services/NetworkService.h"
 #include "game/net/ClientConfigDownload.h"
 #include "game/net/CustomTimeoutList.h"
-#include "game/net/DnsResolver.h"
+#include "game/net/GatewayFinder.h"
 #include "game/net/GeneralEvents.h"
 #include "game/net/NetPacket.h"
 #include "game/net/packets/SaveDataPacket.h"
@@ -35,8 +35,10 @@ public:
     // Accounts with smaller ids are unknown to the server.
     static constexpr int64_t VALID_USERID = 10;
 
-    std::string puzzleKey;  // what the server's puzzles begin with
-    FIELDS(puzzleKey)
+    std::string puzzleKey;          // what the server's puzzles begin with
+    std::string loadBalancerKey;    // that the load balancer shares with the game
+    std::string testGatewayDomain;  // where the hosts of gateways that are tried out lie; empty: there are none
+    FIELDS(puzzleKey, loadBalancerKey, testGatewayDomain)
 
     // ---- what others want of it
     Node* GetNode() const override { return node; }
@@ -78,6 +80,8 @@ public:
     // False when nobody is there to hear it.
     bool sendPacket(NetPacket& packet);
     void SetServerTime(int64_t ticksSinceEpoch);
+    // Leaves, and comes back after a while.
+    void serverInMaintenanceMode();
     // No connection any more until the program starts anew.
     void EndForGood();
 
@@ -86,7 +90,9 @@ public:
     void OnUpdate() override;
 
 private:
+    void MakeGatewayFinder();
     void LookForServer();
+    void ShowUpdateAvailable();
     bool setNewServer();
     void reset();
     void processConnectionEvents();
@@ -101,10 +107,11 @@ private:
     void ApplyTesting();
 
     Ref<NetworkClient> client;
-    int usualTimeUntilPing = 0;  // of the client
-    DnsResolver dnsResolver;
-    std::shared_ptr<DnsLookup> server;  // where it was found last
-    float timeUntilLookup = 0;          // seconds until it is looked for again; 0: it isn't
+    int usualTimeUntilPing = 0;                // of the client
+    std::optional<GatewayFinder> gatewayList;  // none without a client
+    bool isGatewayNear = false;                // one to connect with
+    float maintenanceTime = 0;                 // seconds until the server may be back
+    bool isUpdateRequired = false, isUpdateShown = false;
     GeneralEvents generalEvents{*this};
     ClientConfigDownload clientConfigs{*this};
     ByteBuffer writeBuffer{102'400};

@@ -1,8 +1,10 @@
 #include "game/ui/ScreensForPlayerData.h"
 
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/RunHandlers.h"
+#include "game/ui/ScreenTools.h"
 #include "game/ui/UIController.h"
 
 namespace game {
@@ -34,6 +36,11 @@ void ScreensForPlayerData::ShowOutOfCoins() {
 void ScreensForPlayerData::ShowOutOfEnergy(bool offerFreeRun) {
     PopupType type = offerFreeRun ? PopupType::OutOfEnergy : PopupType::OutOfEnergy_NoFreeRun;
     GUIPanels::instance->ShowGUIPopupAsync(type, "", "", "", {}, false);
+}
+
+void ScreensForPlayerData::ShowUpdateAvailable() {
+    const bool isForced = ScreenTools::Configs().HasFlag(GeneralFlag::ForcedUpdate);
+    GUIPanels::instance->ShowGUIPopupAsync(PopupType::UpdateAvailable, "", "", "", {}, isForced);
 }
 
 void ScreensForPlayerData::RefreshAll() {

@@ -16,6 +16,7 @@ public:
 
     void ShowOutOfCoins() override;
     void ShowOutOfEnergy(bool offerFreeRun) override;
+    void ShowUpdateAvailable() override;
 
     void RefreshAll() override;
     void ShowDailyMissionCompleted(int dailyMission) override;

@@ -49,6 +49,7 @@ struct SeenScreens final : PlayerScreens {
     void OfferCoinVideo() override { seen += "video "; }
     void ShowOutOfCoins() override { seen += "coins "; }
     void ShowOutOfEnergy(bool offerFreeRun) override { seen += offerFreeRun ? "energy " : "energy! "; }
+    void ShowUpdateAvailable() override { seen += "update "; }
     void ShowChest(GlobalType chest, const std::vector<Value>& shown) override { seen += NameOf(chest) + " ", contents = shown; }
     void SetPreviousClaimRewards(const std::vector<Value>& shown) override { seen += "reached ", contents = shown; }
     void ShowBoughtPurchase(const std::vector<Value>& granted, const std::vector<Value>&) override {

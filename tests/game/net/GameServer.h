@@ -1,4 +1,5 @@
-// A game server that greets each client with the same bytes and keeps what it hears, or answers each packet.
+// A game server that greets each client with the same bytes and keeps what it hears, or answers each packet. Beside it stands
+// its load balancer.
 #pragma once
 
 #include <chrono>
@@ -11,6 +12,7 @@
 #include "game/net/ServerTrust.h"
 #include "tests/engine/platform/TlsServer.h"
 #include "tests/game/net/Frame.h"
+#include "tests/game/net/LoadBalancer.h"
 
 namespace game {
 
@@ -43,6 +45,7 @@ public:
     }
 
     uint16_t Port() const { return server.Port(); }
+    LoadBalancer& Balancer() { return balancer; }
     std::vector<std::string> Authorities() const { return {between.Pem(), root.Pem()}; }
     ServerTrust Trust() const { return {.pinnedCertificates = Authorities()}; }
     std::atomic<int> guests = 0;  // that have come so far
@@ -100,6 +103,7 @@ private:
     Bytes heard;
     std::set<int> clients;
     engine::TlsServer server;
+    LoadBalancer balancer{server.Port()};
 };
 
 }  // namespace game

@@ -43,8 +43,12 @@ struct NetworkClientTest : engine::SceneTest {
     }
 };
 
-TEST_F(NetworkClientTest, StaysConnected) {
+struct ConnectedClientTest : NetworkClientTest, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(ManualThreading, ConnectedClientTest, testing::Bool());
+
+TEST_P(ConnectedClientTest, StaysConnected) {
     GameServer server;
+    client.manualThreading = GetParam();
     client.trust = server.Trust();
     client.hostDNSUnresolved = GameServer::Host;
     client.findNewServer = [&] {
@@ -58,7 +62,10 @@ TEST_F(NetworkClientTest, StaysConnected) {
     EXPECT_GT(Await(ConnectionEventType::Encrypted), 0);
     EXPECT_EQ(client.getConnectedServerIp(), "127.0.0.1");
     EXPECT_TRUE(client.sendData(Bytes(3)));
-    EXPECT_TRUE(Soon([&] { return server.Heard().size() == 3; }));
+    EXPECT_TRUE(Soon([&] {
+        RunFrames();
+        return server.Heard().size() == 3;
+    }));
 
     RunFrames(2, 24);
     EXPECT_EQ(pings, 1);
@@ -69,6 +76,7 @@ TEST_F(NetworkClientTest, StaysConnected) {
 
     RunFrames(1, 6);
     EXPECT_GT(Await(ConnectionEventType::Encrypted), 0);
+    client.stopCheckingNetwork();
     client.shutdownSocket();
     EXPECT_EQ(Await(ConnectionEventType::Disconnected), 0);
     EXPECT_FALSE(client.connected());
@@ -114,6 +122,20 @@ TEST_F(NetworkClientTest, TriesTheAddressesInTurns) {
         }
         EXPECT_EQ(tried, expected) << isIPv6First << isSimultaneous << ip4 << ip6;
     }
+}
+
+// Without threads of their own there is one at a time, and a server's other address follows at once.
+TEST_F(NetworkClientTest, GoesOnWithTheOtherAddress) {
+    const uint16_t closed = engine::Listener().port;
+    client.manualThreading = false;
+    client.setNewServer("127.0.0.1", closed, "::ffff:127.0.0.1");
+    client.startCheckingNetwork();
+    std::string tried;
+    for (int i = 0; i < 14; i++) {
+        tried += std::to_string(client.tried_ipv4 + client.tried_ipv6);
+        RunFrames(1, 0.5f);
+    }
+    EXPECT_EQ(tried, "12222222222233");
 }
 
 TEST_F(NetworkClientTest, WaitsForThoseThatHang) {

@@ -39,6 +39,13 @@ protected:
         Play();
         DebugLog::SetEnabledLevels(static_cast<DebugLevel>(-1));
         MainBase::_instance->SetGameState(GameState::MainMenu);
+        Find();
+        WaitUntil([&] {
+            RunFrames(1, 0.5f);
+            return client->isCheckingNetwork();
+        });
+    }
+    void Find() {
         client = Node::Make("network")->Add<NetworkClient>();
         handler = Node::Make("packets")->Add<PacketHandler>();
         handler->puzzleKey = AccountServer::PuzzleKey;
@@ -48,10 +55,6 @@ protected:
         client->hostGamePort = server.game.Port();
         RunFrames();
         handler->startConnecting();
-        WaitUntil([&] {
-            RunFrames(1, 0.5f);
-            return client->isCheckingNetwork();
-        });
     }
     void ConnectAgain() {
         handler->ResetConnection();
@@ -220,6 +223,26 @@ TEST_F(PacketHandlerTest, KeepsTheNewestSaveOnBothSides) {
     EXPECT_EQ(log.Count("cannot send save data!"), 1);
 }
 
+TEST_F(PacketHandlerTest, TellsOnceThatTheGameIsTooOld) {
+    server.game.Balancer().SetGateways({{.ip4 = "192.0.2.1", .port4 = 9051, .version = 26, .minVersion = 26}});
+    Play();
+    MainBase::_instance->SetGameState(GameState::Game);
+    Find();
+    WaitUntil([&] {
+        RunFrames(1, 0.5f);
+        return server.game.Balancer().requests == 1;
+    });
+    RunFrames(5, 0.5f);
+    EXPECT_EQ(screens.Take(), "");
+    MainBase::_instance->SetGameState(GameState::MainMenu);
+    RunFrames(2);
+    handler->RetryAtOnce();
+    WaitUntil([&] { return server.game.Balancer().requests == 2; });
+    RunFrames(5, 0.5f);
+    EXPECT_EQ(screens.Take(), "update ");
+    EXPECT_EQ(server.game.guests, 0);
+}
+
 // Wherever the connection breaks, the next one brings what this one owed.
 TEST_F(PacketHandlerTest, LosesNothingWithTheConnection) {
     Connect();
@@ -268,25 +291,26 @@ TEST_F(PacketHandlerTest, PlaysInTurnsWithAnotherInstallation) {
 }
 
 TEST_F(PacketHandlerTest, ComesBackOrStaysAway) {
+    enum Return { AtOnce, Later, WhenAsked, Never };
     Connect();
     AwaitSession();
-    const struct {
-        std::function<void()> leave;
-        bool isBackByItself, isBackWhenAsked;
-    } cases[] = {{[&] { handler->ResetConnection(); }, true, true},
-                 {[&] { handler->Disconnect(); }, false, true},
-                 {[&] { handler->EndForGood(); }, false, false}};
-    for (const auto& [leave, isBackByItself, isBackWhenAsked] : cases) {
+    const std::pair<std::function<void()>, Return> cases[] = {{[&] { handler->ResetConnection(); }, AtOnce},
+                                                              {[&] { handler->serverInMaintenanceMode(); }, Later},
+                                                              {[&] { handler->Disconnect(); }, WhenAsked},
+                                                              {[&] { handler->EndForGood(); }, Never}};
+    for (const auto& [leave, isBack] : cases) {
         const int guests = server.game.guests;
         leave();
-        RunFrames(3, 6);
-        EXPECT_EQ(client->isCheckingNetwork(), isBackByItself);
-        handler->RetryAtOnce();
-        EXPECT_EQ(client->isCheckingNetwork(), isBackWhenAsked);
-        if (!isBackWhenAsked) break;
+        RunFrames(5, 5);
+        EXPECT_EQ(client->isCheckingNetwork(), isBack == AtOnce);
+        if (isBack == Later) RunFrames(2, 5);
+        if (isBack > Later) handler->RetryAtOnce();
+        if (isBack == Never) break;
         AwaitSession();
         EXPECT_GT(server.game.guests, guests);
     }
+    RunFrames(5, 5);
+    EXPECT_FALSE(client->isCheckingNetwork());
 }
 
 TEST_F(PacketHandlerTest, TakesNewConfigurations) {

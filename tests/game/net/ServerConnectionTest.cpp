@@ -1,4 +1,4 @@
-#include "game/net/ThreadedConnection.h"
+#include "game/net/ServerConnection.h"
 
 #include <gmock/gmock.h>
 
@@ -7,6 +7,8 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Workers.h"
 #include "game/foundation/tools/TimeTools.h"
+#include "game/net/AsyncConnection.h"
+#include "game/net/ThreadedConnection.h"
 #include "game/net/packets/DataChunkPacket.h"
 #include "game/net/packets/PingPacket.h"
 #include "game/net/packets/PongPacket.h"
@@ -42,15 +44,39 @@ Bytes Part(int remaining, Bytes data) {
     return Written(packet);
 }
 
-struct ThreadedConnectionTest : testing::Test {
+enum class Kind { Threaded, Async };
+
+struct ServerConnectionTest : testing::TestWithParam<Kind> {
     engine::LogCapture log;
     const std::shared_ptr<ConnectionInbox> inbox = std::make_shared<ConnectionInbox>();
     std::string packets, events;  // names
+    std::shared_ptr<ServerConnection> connection;
 
-    ~ThreadedConnectionTest() override { engine::Workers::Stop(); }
+    ~ServerConnectionTest() override {
+        connection = nullptr;
+        engine::Workers::Stop();
+    }
 
-    std::shared_ptr<ThreadedConnection> Start(uint16_t port, ServerTrust trust, const std::string& host = GameServer::Host) {
-        return ThreadedConnection::Start({.ip = "127.0.0.1", .port = port, .host = host}, std::move(trust), inbox);
+    void Start(uint16_t port, ServerTrust trust, const std::string& host = GameServer::Host) {
+        const ServerConnection::Target target{.ip = "127.0.0.1", .port = port, .host = host};
+        if (GetParam() == Kind::Threaded)
+            connection = ThreadedConnection::Start(target, std::move(trust), inbox);
+        else
+            connection = AsyncConnection::Start(target, std::move(trust), inbox);
+    }
+    // An AsyncConnection ends with its last owner.
+    void End() {
+        connection->stop();
+        connection = nullptr;
+    }
+    bool TicksUntil(const std::function<bool()>& isDone) {
+        return Soon([&] {
+            connection->tick(0.0001f);
+            return isDone();
+        });
+    }
+    bool TicksUntil(ConnectionState state) {
+        return TicksUntil([&] { return connection->state == state; });
     }
     void Read() {
         for (const auto& packet : inbox->TakePackets()) packets += NameOf(packet->m_id) + " ";
@@ -61,7 +87,8 @@ struct ThreadedConnectionTest : testing::Test {
     }
 };
 
-TEST_F(ThreadedConnectionTest, HandsOnWhatTheServerSays) {
+TEST_P(ServerConnectionTest, HandsOnWhatTheServerSays) {
+    const bool isThreaded = GetParam() == Kind::Threaded;
     const Bytes last = Frame(PacketId::Version, Bytes(18));
     const Bytes inside = Times<PingPacket>(1) + Times<PongPacket>(2);
     const Bytes more = Times<PingPacket>(1, 10240);
@@ -76,7 +103,12 @@ TEST_F(ThreadedConnectionTest, HandsOnWhatTheServerSays) {
     } cases[] = {
         {"answers to pings and to commands", Times<PongPacket>(TimeTools::getTicks()) + Times<PongPacket>(9'999'999),
          "Pong Pong ", "Ping "},
-        {"more than the buffer holds", Save(400'000), "SaveDataQuenby ", "WaitingForMoreData "},
+        {"more than the buffer holds",
+         Save(400'000),
+         isThreaded ? "SaveDataQuenby " : "",
+         isThreaded ? "WaitingForMoreData " : "",
+         {},
+         isThreaded},
         {"parts", Part(34, piece(0, 10)) + Part(14, piece(10, 30)) + Part(0, piece(30, 44)), "Ping Pong ", "WaitingForMoreData ",
          more + more},
         {"parts within parts", Part(0, Part(0, inside)), "", "", {}, false},
@@ -90,38 +122,39 @@ TEST_F(ThreadedConnectionTest, HandsOnWhatTheServerSays) {
         inbox->canSendPackets = true;
         inbox->countDownloadsLost = 1;
         GameServer server(greeting + last);
-        auto connection = Start(server.Port(), server.Trust());
-        EXPECT_TRUE(Soon([&] {
+        Start(server.Port(), server.Trust());
+        EXPECT_TRUE(TicksUntil([&] {
             Read();
             return packets.ends_with("Version ") || connection->state == ConnectionState::Stopped;
         }));
         EXPECT_EQ(connection->state == ConnectionState::Encrypted, isKept);
         EXPECT_EQ(packets, expectedPackets + (isKept ? "Version " : ""));
         EXPECT_EQ(events, "ConnectOkStartHandshake " + expectedEvents);
-        EXPECT_TRUE(Soon([&] { return server.Heard().size() >= answer.size(); }));
+        EXPECT_TRUE(TicksUntil([&] { return server.Heard().size() >= answer.size(); }));
         EXPECT_EQ(server.Heard(), answer);
-        connection->stop();
+        End();
     }
 }
 
-TEST_F(ThreadedConnectionTest, SendsInOrder) {
+TEST_P(ServerConnectionTest, SendsInOrder) {
     GameServer server;
-    auto connection = Start(server.Port(), server.Trust());
+    Start(server.Port(), server.Trust());
     EXPECT_FALSE(connection->send(Bytes(10)));
-    ASSERT_TRUE(Soon([&] { return connection->state == ConnectionState::Encrypted; }));
+    ASSERT_TRUE(TicksUntil(ConnectionState::Encrypted));
     Bytes all;
     for (int i = 0; i < 100; i++) {
         const Bytes frames(static_cast<size_t>(i) * 50, static_cast<uint8_t>(i));
         EXPECT_TRUE(connection->send(frames));
         all = all + frames;
     }
-    EXPECT_TRUE(Soon([&] { return server.Heard().size() >= all.size(); }));
+    EXPECT_TRUE(TicksUntil([&] { return server.Heard().size() >= all.size(); }));
     EXPECT_EQ(server.Heard(), all);
     connection->stop();
     EXPECT_FALSE(connection->send(Bytes(10)));
+    End();
 }
 
-TEST_F(ThreadedConnectionTest, TalksOnlyWithTheServer) {
+TEST_P(ServerConnectionTest, TalksOnlyWithTheServer) {
 #ifdef NDEBUG
     constexpr ConnectionState Unchecked = ConnectionState::Stopped;
 #else
@@ -144,13 +177,13 @@ TEST_F(ThreadedConnectionTest, TalksOnlyWithTheServer) {
         {"no check, for developers", "other.test", {.certCheck_IgnoreAllErrors = true}, Unchecked},
     };
     for (const auto& [what, host, trust, end] : cases) {
-        auto connection = Start(server.Port(), trust, host);
-        EXPECT_TRUE(Soon([&] { return connection->state == end; })) << what;
-        connection->stop();
+        Start(server.Port(), trust, host);
+        EXPECT_TRUE(TicksUntil(end)) << what;
+        End();
     }
 }
 
-TEST_F(ThreadedConnectionTest, EndsAtOnceWhereverItIs) {
+TEST_P(ServerConnectionTest, EndsAtOnceWhereverItIs) {
     engine::Listener silent;
     GameServer server, rude({}, true);
     const struct {
@@ -163,12 +196,15 @@ TEST_F(ThreadedConnectionTest, EndsAtOnceWhereverItIs) {
         {rude.Port(), ConnectionState::Stopped},  // by itself
     };
     for (const auto& [port, reached] : cases) {
-        auto connection = Start(port, port == rude.Port() ? rude.Trust() : server.Trust());
-        EXPECT_TRUE(Soon([&] { return reached == ConnectionState::NotConnected || connection->state == reached; }));
+        Start(port, port == rude.Port() ? rude.Trust() : server.Trust());
+        EXPECT_TRUE(reached == ConnectionState::NotConnected || TicksUntil(reached));
         connection->stop();
-        EXPECT_TRUE(Soon([&] { return connection->state == ConnectionState::Stopped; })) << NameOf(reached);
+        EXPECT_TRUE(TicksUntil(ConnectionState::Stopped)) << NameOf(reached);
+        End();
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Kinds, ServerConnectionTest, testing::Values(Kind::Threaded, Kind::Async));
 
 }  // namespace
 }  // namespace game

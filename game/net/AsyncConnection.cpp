@@ -1,0 +1,115 @@
+#include "game/net/AsyncConnection.h"
+
+#include "engine/core/Log.h"
+#include "engine/platform/TlsClient.h"
+#include "engine/platform/Workers.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/tools/TimeTools.h"
+
+namespace game {
+
+constexpr float HandshakeLimit = 10;  // seconds
+constexpr int BufferSize = 102'400;   // also the longest frame
+
+std::shared_ptr<AsyncConnection> AsyncConnection::Start(Target target, ServerTrust trust, std::shared_ptr<ConnectionInbox> inbox,
+                                                        float connectLimit) {
+    std::shared_ptr<AsyncConnection> made(
+        new AsyncConnection(std::move(target), std::move(trust), std::move(inbox), connectLimit));
+    made->ticksStart = TimeTools::getTicks();
+    const bool isBegun = made->socket.BeginConnect(engine::Socket::Kind::Tcp, made->target.ip, made->target.port);
+    made->state = isBegun ? ConnectionState::Connecting : ConnectionState::Stopped;
+    return made;
+}
+
+AsyncConnection::AsyncConnection(Target target, ServerTrust trust, std::shared_ptr<ConnectionInbox> inbox, float connectLimit)
+    : ServerConnection(std::move(target), std::move(trust), std::move(inbox), BufferSize, BufferSize),
+      connectLimit(connectLimit) {}
+
+AsyncConnection::~AsyncConnection() = default;
+
+bool AsyncConnection::send(std::span<const uint8_t> frames) {
+    if (state != ConnectionState::Encrypted) return false;
+    const std::lock_guard guard(queueLock);
+    sendQueue.insert(sendQueue.end(), frames.begin(), frames.end());
+    hasToSend = true;
+    return true;
+}
+
+void AsyncConnection::stop() {
+    state = ConnectionState::Stopped;
+    socket.Abandon();
+}
+
+void AsyncConnection::tick(float deltaTime) {
+    if (state == ConnectionState::Stopped) return;
+    if (state != ConnectionState::Encrypted) {
+        timeInState += deltaTime;
+        if (timeInState >= (state == ConnectionState::Connecting ? connectLimit : HandshakeLimit)) return stop();
+    }
+    if (isBusy) return;
+    if (state == ConnectionState::Connecting) return Connect();
+    if (!hasToSend && !socket.HasArrived()) return;
+    isBusy = true;
+    engine::Workers::Run([self = shared_from_this()] {
+        self->Work();
+        self->isBusy = false;
+    });
+}
+
+void AsyncConnection::Connect() {
+    const std::optional<bool> isConnected = socket.IsConnected();
+    if (!isConnected) return;
+    if (!*isConnected || !Advance(ConnectionState::Connecting, ConnectionState::Handshake)) return stop();
+    timeInState = 0;
+    hasToSend = true;  // the greeting
+    tls = std::make_unique<engine::TlsClient>(target.host,
+                                              [this](const engine::PeerCertificate& peer) { return trust.IsServer(peer); });
+    inbox->addMessage(ConnectionEventType::ConnectOkStartHandshake);
+}
+
+void AsyncConnection::Work() {
+    try {
+        if (Receive() && Send()) return;
+        if (!tls->Error().empty())
+            DebugLog::Log("AsyncConnection", DebugLevel::DNetwork, "no encryption with {} {}: {}", target.ip, target.port,
+                          tls->Error());
+    } catch (...) {
+        engine::Log::CurrentException("talking with the server");
+    }
+    stop();
+}
+
+// False when the connection has ended.
+bool AsyncConnection::Receive() {
+    Bytes arrived(1 << 16);
+    const std::optional<size_t> length = socket.Receive(arrived, 0);
+    if (!length) return false;
+    tls->Receive(std::span(arrived).first(*length));
+    while (state == ConnectionState::Handshake || state == ConnectionState::Encrypted) {
+        const size_t read = tls->Read(std::span(receiveBuffer.arr).subspan(static_cast<size_t>(receiveBuffer.count)));
+        if (tls->IsEncrypted()) Advance(ConnectionState::Handshake, ConnectionState::Encrypted);
+        if (read == 0) return !tls->HasEnded();
+        receiveBuffer.AddCount(static_cast<int>(read));
+        Parse();
+    }
+    return false;
+}
+
+bool AsyncConnection::Send() {
+    Bytes frames;
+    {
+        const std::lock_guard guard(queueLock);
+        frames.swap(sendQueue);
+        hasToSend = false;
+    }
+    tls->Write(frames);
+    const Bytes records = tls->TakeOutput();  // also without frames: the encryption has answers of its own
+    unsent.insert(unsent.end(), records.begin(), records.end());
+    const std::optional<size_t> sent = socket.SendNow(unsent);
+    if (!sent) return false;
+    unsent.erase(unsent.begin(), unsent.begin() + static_cast<ptrdiff_t>(*sent));
+    if (!unsent.empty()) hasToSend = true;
+    return true;
+}
+
+}  // namespace game
