@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-constexpr float TimeBetweenLookups = 5;                       // seconds
+constexpr float TimeBetweenLookups = 5, LongAgo = 1e6;        // seconds
 constexpr float FullestUsage = 0.9f;                          // of a gateway that takes us
 constexpr int64_t NearTicks = 2'000'000;                      // a gateway that answers sooner is good enough
 constexpr uint16_t AlternatePortsUdp[] = {53, 123, 80, 443};  // that hardly any network blocks
@@ -22,8 +22,6 @@ template <class... Parts>
 void Log(fmt::format_string<Parts...> format, Parts&&... parts) {
     DebugLog::Log("GatewayFinder", DebugLevel::DNetwork, format, std::forward<Parts>(parts)...);
 }
-
-constexpr float LongAgo = 1e6;  // seconds
 
 bool IsAddress(const std::string& text) {
     return !engine::ParseAddress(text).empty();

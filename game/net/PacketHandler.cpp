@@ -67,10 +67,11 @@ void PacketHandler::OnUpdate() {
 void PacketHandler::MakeGatewayFinder() {
     if (client->hostDNSUnresolved.empty()) client->hostDNSUnresolved = client->hostDNS;
     GatewayFinder::Setup setup{NETWORK_VERSION, client->hostDNS, client->hostGamePort, loadBalancerKey, testGatewayDomain};
-    const auto& assets = Settings::instance->generalAssetsSettings;
-    if (Settings::features().lanNetworking && assets && !assets->officeTestServerLanIp.empty()) {
+    const FeatureOnOff& features = Settings::features();
+    const auto assets = Settings::instance ? Settings::instance->generalAssetsSettings : nullptr;
+    if (features.lanNetworking && assets && !assets->officeTestServerLanIp.empty()) {
         setup.hostDns = assets->officeTestServerLanIp;
-    } else if (Settings::features().officeServerTest && assets && !assets->officeTestServerDns.empty()) {
+    } else if (features.officeServerTest && assets && !assets->officeTestServerDns.empty()) {
         setup.hostDns = assets->officeTestServerDns;
         setup.alternatePortUdp = OfficePortUdp;
     }
@@ -86,9 +87,9 @@ void PacketHandler::LookForServer() {
     const float passed = Time::UnscaledDelta();
     if (maintenanceTime > 0 && (maintenanceTime -= passed) <= 0) gatewayList->startCheckingLoadBalancer();
     for (const GatewayEvent event : gatewayList->tick(passed)) {
-        if (event == GatewayEvent::FirstPingReceived) isGatewayNear = true;
-        if (event == GatewayEvent::UpdateRequired) isUpdateRequired = true;
-        if (event != GatewayEvent::LoadBalancerDone) gatewayList->logGatewayList();
+        isGatewayNear |= event == GatewayEvent::FirstPingReceived;
+        isUpdateRequired |= event == GatewayEvent::UpdateRequired;
+        if (event == GatewayEvent::AllPingsReceived || event == GatewayEvent::UpdateRequired) gatewayList->logGatewayList();
     }
     if (isGatewayNear && !client->onHold) {
         isGatewayNear = false;

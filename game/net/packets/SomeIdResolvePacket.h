@@ -9,7 +9,7 @@ namespace game {
 
 struct ResolvedAccount {
     int64_t userId = 0;
-    // Where in `someIds` the other network's id stands, as UTF-8. From the server these may lie outside.
+    // Where in `someIds` the other network's id stands, as UTF-8.
     int16_t offsetSomeId = 0;
     int8_t someIdLen = 0;
 
@@ -32,6 +32,7 @@ private:
         fields(someNetwork, status);
         fields.List(countAccounts, accounts, 11);
         fields.Block(someIdsLen, someIds);
+        for (const ResolvedAccount& account : accounts) fields.Inside(someIds, account.offsetSomeId, account.someIdLen);
     }
 };
 

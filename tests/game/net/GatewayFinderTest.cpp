@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <list>
 #include <map>
 
 #include "engine/core/Log.h"
@@ -148,6 +149,55 @@ TEST_F(GatewayFinderTest, TriesOutGatewaysOfItsOwnHosts) {
         const std::string chosen = Choose();
         EXPECT_EQ(chosen, isFollowed ? fmt::format("203.0.113.10 9051{0}, 203.0.113.9 9061{0}, ", host) : "") << host << port;
     }
+}
+
+// Over the network of this machine, all at a time.
+TEST_F(GatewayFinderTest, ComesThroughWhateverTheLoadBalancerDoesFirst) {
+    GatewayPinger::answerForTests = nullptr;
+    const Bytes list = LoadBalancer::List({Gateway("198.51.100.1")}), lie{3, 127, 0, 0, 0, 0, 0, 0, 0, 0, 0};
+    const struct {
+        const char* what;
+        bool isToPings;
+        LoadBalancer::Change change;
+    } cases[] = {
+        {"nothing", false, [](auto&, auto&) { return Bytes(); }},
+        {"too late", false,
+         [](auto&, auto& answer) {
+             std::this_thread::sleep_for(std::chrono::milliseconds(2100));
+             return answer;
+         }},
+        {"to another question", false, [&](auto&, auto&) { return LoadBalancer::Reply(Bytes(18, 7), list, "key"); }},
+        {"half", false, [](auto&, auto& answer) { return Bytes(answer.begin(), answer.begin() + answer.size() / 2); }},
+        {"lengths that lie", false, [&](auto& question, auto&) { return LoadBalancer::Reply(question, lie, "key"); }},
+        {"no echo", true, [](auto&, auto&) { return Bytes(); }},
+        {"a longer echo", true, [](auto&, auto&) { return Bytes(LoadBalancer::PingSize + 1); }},
+    };
+    struct Try {
+        LoadBalancer balancer{engine::Listener().port};
+        std::unique_ptr<GatewayFinder> finder;
+        std::string events;
+    };
+    std::list<Try> tries;
+    for (const auto& [what, isToPings, change] : cases) {
+        Try& made = tries.emplace_back();
+        made.balancer.key = "key";
+        made.balancer.Misbehave([isToPings, change, isFirst = true](const Bytes& question, const Bytes& answer) mutable {
+            const bool isPing = question.size() == LoadBalancer::PingSize;
+            return isPing == isToPings && std::exchange(isFirst, false) ? change(question, answer) : answer;
+        });
+        const GatewayEntry gateway = made.balancer.Gateways().front();
+        made.finder = std::make_unique<GatewayFinder>(GatewayFinder::Setup{25, gateway.ip4, gateway.port4, "key"});
+        made.finder->startCheckingLoadBalancer();
+        made.finder->startDnsLookup();
+    }
+    Soon([&] {
+        for (Try& each : tries)
+            for (const GatewayEvent event : each.finder->tick(0.05f)) each.events += NameOf(event) + " ";
+        return std::ranges::all_of(tries, [](const Try& each) { return each.events.ends_with("AllPingsReceived "); });
+    });
+    auto each = tries.begin();
+    for (const auto& [what, isToPings, change] : cases)
+        EXPECT_EQ(each++->events, "LoadBalancerDone FirstPingReceived AllPingsReceived ") << what;
 }
 
 TEST_F(GatewayFinderTest, LearnsHowANetworkWithoutIPv4ReachesIt) {

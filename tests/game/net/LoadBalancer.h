@@ -66,10 +66,14 @@ public:
     std::string key;
     std::atomic<int> requests = 0, pings = 0;  // that have come so far
     // From now on. What it sends in the place of its answer to a question; nothing: it keeps silent.
-    using Change = std::function<Bytes(const Bytes& question, Bytes answer)>;
+    using Change = std::function<Bytes(const Bytes& question, const Bytes& answer)>;
     void Misbehave(Change how) {
         const std::lock_guard guard(lock);
         change = std::move(how);
+    }
+    std::vector<GatewayEntry> Gateways() {
+        const std::lock_guard guard(lock);
+        return gateways;
     }
     void SetGateways(std::vector<GatewayEntry> present) {
         const std::lock_guard guard(lock);
@@ -97,8 +101,8 @@ private:
         const std::lock_guard guard(lock);
         const bool isPing = question.size() == PingSize;
         (isPing ? pings : requests)++;
-        Bytes answer = isPing ? question : Reply(question, List(gateways), key);
-        return change ? change(question, std::move(answer)) : answer;
+        const Bytes answer = isPing ? question : Reply(question, List(gateways), key);
+        return change ? change(question, answer) : answer;
     }
 
     const engine::Listener socket;

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <climits>
+
 #include "engine/core/Log.h"
 #include "game/net/FrameParser.h"
 #include "game/net/PackedAsciiString.h"
@@ -115,9 +117,10 @@ TEST(Packets, HaveTheirFieldsInOrder) {
          }),
          "01 02 0001 03 0002 6100 0000000000000004"},
         {Make<SomeIdResolvePacket>([](auto& p) {
-             p.someNetwork = SocialNetwork::Vantor, p.status = 2, p.countAccounts = 1, p.accounts = {{3, 4, 5}}, p.someIds = {6};
+             p.someNetwork = SocialNetwork::Vantor, p.status = 2, p.countAccounts = 1, p.accounts = {{3, 1, 2}},
+             p.someIds = {6, 7, 8};
          }),
-         "01 02 01 0000000000000003 0004 05 0001 06"},
+         "01 02 01 0000000000000003 0001 02 0003 060708"},
         {Make<DataFieldsResponsePacket>([](auto& p) {
              p.requestType = 1, p.responseStatus = 2, p.userId = 3, p.text = "a", p.countDataFields = 1,
              p.dataFields = {{4, 0, {5}}};
@@ -127,10 +130,10 @@ TEST(Packets, HaveTheirFieldsInOrder) {
          "00000001 00000002 0002 6100 0002 6200"},
         {Make<HighscoresPacket>([](auto& p) {
              p.offset = 1, p.count = 2, p.extraUserId = 3, p.extraRank = 4, p.extraScore = 5, p.extraName = "a";
-             p.countHighscores = 1, p.highscores = {{6, 7, 8, 9, 10}}, p.nicks = {11}, p.status = 12, p.friendsOnly = 13;
+             p.countHighscores = 1, p.highscores = {{6, 7, 8, 1, 2}}, p.nicks = {9, 10, 11}, p.status = 12, p.friendsOnly = 13;
          }),
-         "00000001 00000002 0000000000000003 00000004 00000005 02 6100 00000001 0000000000000006 00000007 00000008 00000009 0A "
-         "00000001 0B 0C 0D"},
+         "00000001 00000002 0000000000000003 00000004 00000005 02 6100 00000001 0000000000000006 00000007 00000008 00000001 02 "
+         "00000003 090A0B 0C 0D"},
         {Make<BossDifficultyReplyPacket>([](auto& p) {
              p.stageNumber = 1, p.handleStatus = 2, p.lowCountPassed = 3, p.lowCountTotal = 4, p.lowAvgPower = 1;
              p.highCountPassed = 5, p.highCountTotal = 6, p.highAvgPower = 2, p.currentPower = -2;
@@ -160,6 +163,22 @@ TEST(Packets, AreRefusedWhenTheyDontFitTheirLengths) {
         {Make<UserDataBlocksPacket>([](auto& p) { p.extra = Bytes(32'768); }), true},
         {Make<SaveDataItemsPacket>([](auto& p) { p.numItems = 1; }), false},
         {Make<SaveDataItemsPacket>([](auto& p) { p.numItems = -1; }), false},
+        {Make<HighscoresPacket>([](auto& p) {
+             p.countHighscores = 1, p.highscores = {{1, 1, 1, INT_MAX, 1}};
+         }),
+         false},
+        {Make<HighscoresPacket>([](auto& p) {
+             p.countHighscores = 1, p.highscores = {{1, 1, 1, 0, -1}};
+         }),
+         false},
+        {Make<SomeIdResolvePacket>([](auto& p) {
+             p.countAccounts = 1, p.accounts = {{1, -1, 1}};
+         }),
+         false},
+        {Make<SomeIdResolvePacket>([](auto& p) {
+             p.countAccounts = 1, p.accounts = {{1, 0, 1}}, p.someIds = {1};
+         }),
+         true},
     };
     engine::LogCapture log;
     ByteBuffer buffer(64);
@@ -173,7 +192,7 @@ TEST(Packets, AreRefusedWhenTheyDontFitTheirLengths) {
         EXPECT_EQ(buffer.count, before.m_len + packet->m_len);
         EXPECT_EQ(packet->m_len > 0, isSent);
     }
-    EXPECT_EQ(log.Count("isn't sent"), 5);
+    EXPECT_EQ(log.Count("isn't sent"), 8);
 }
 
 TEST(PackedAsciiStrings, HoldEightCharacters) {
