@@ -188,13 +188,13 @@ def limited(sound, ceiling, loops=False):
 
 # ---- files
 
-def write(path, sound, packed):
+def write(path, sound, packed, quality=0.5):
     """Samples of 16 bits, or Ogg Vorbis: the game goes by the content, not by the ending."""
     os.makedirs(os.path.dirname(path), exist_ok=True)
     channels = 1 if sound.ndim == 1 else 2
     samples = np.ascontiguousarray(sound.T if channels == 2 else sound, np.float32)
     if packed:
-        return write_vorbis(path, samples, channels)
+        return write_vorbis(path, samples, channels, quality)
     with wave.open(path, "wb") as file:
         file.setnchannels(channels)
         file.setsampwidth(2)
@@ -216,7 +216,7 @@ def _library():
     return library
 
 
-def write_vorbis(path, samples, channels, quality=0.5):
+def write_vorbis(path, samples, channels, quality):
     library = _library()
     info = _Info(rate=RATE, channels=channels, format=0x200060)
     file = library.sf_open(path.encode(), 0x20, ctypes.byref(info))
