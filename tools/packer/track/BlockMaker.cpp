@@ -114,6 +114,11 @@ public:
             }
         }
         const size_t end = parts.size();
+        if (!site.mark.empty())
+            for (size_t step = 1 + number % 4; step < end; step += MarkGap) {
+                const int lane = (number + step) % 2 ? 0 : 2;  // their stones are laid alike
+                if (design.rows[step][lane] == '.') parts[step][lane] = static_cast<int>(LaneIndex::Mark);
+            }
         if (IsSlope(design)) {
             parts[end - SlopeSteps].fill(
                 static_cast<int>(design.type == BlockType::HighLaneEntrance ? LaneIndex::SlopeUp : LaneIndex::SlopeDown));
@@ -130,6 +135,8 @@ public:
     }
 
 private:
+    static constexpr size_t MarkGap = 7;  // steps
+
     void AddWide(std::vector<LaneObject>& objects, const std::string& row, float z) const {
         for (int lane = 0; lane < 3; lane++) {
             const char sign = row[lane];

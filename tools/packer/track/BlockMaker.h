@@ -18,7 +18,7 @@ std::optional<int> FindTrigger(const SiteSource& site, std::string_view name);
 constexpr int SlopeSteps = 4;
 bool IsSlope(const Design& design);
 
-// The lane parts that each site has, in this order.
-enum class LaneIndex { Left, Middle, Right, Planks, ShortHole, HoleStart, Hole, HoleEnd, Launch, SlopeUp, SlopeDown };
+// The lane parts that each site has, in this order. Not all have the last one.
+enum class LaneIndex { Left, Middle, Right, Planks, ShortHole, HoleStart, Hole, HoleEnd, Launch, SlopeUp, SlopeDown, Mark };
 
 }  // namespace packer

@@ -70,9 +70,15 @@ private:
             if (row.x == 0 && side < 0) continue;
             for (float z = row.gap * chance.Float(0.4f, 0.9f); z < design.Length() - half;
                  z += row.gap * chance.Float(0.9f, 1.2f))
-                if (z + half < bare.start || z - half > bare.end || bare.end == 0)
-                    Place(chance.Choose(row.pieces), side * row.x, z);
+                if (z + half < bare.start || z - half > bare.end || bare.end == 0) Place(ChoosePiece(row), side * row.x, z);
         }
+    }
+
+    // Never the same twice in a row.
+    const std::string& ChoosePiece(const SiteSource::Row& row) {
+        const std::string* piece = &chance.Choose(row.pieces);
+        while (piece == lastPiece && row.pieces.size() > 1) piece = &chance.Choose(row.pieces);
+        return *(lastPiece = piece);
     }
 
     // The pieces are those of a corner to the right. The road goes on, unless it ends with turns to both sides.
@@ -120,6 +126,7 @@ private:
     const Design& design;
     BlockTemplate& block;
     Chance chance;
+    const std::string* lastPiece = nullptr;
 };
 
 }  // namespace

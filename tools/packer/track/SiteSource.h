@@ -78,6 +78,7 @@ struct SiteSource {
     float kerbHeight = 0.17f, groundHeight = 0.3f;  // of what stands nearer than 5 to the middle, and further away
     std::vector<game::EffectId> UsedEffects;        // that only its blocks play
     std::vector<LanePart> lanes;                    // in the order of LaneIndex
+    std::string mark;                               // the mesh of a lane with the sign of the place, which lies here and there
     std::vector<std::string> grounds;               // the plain one first
     std::vector<Obstacle> obstacles;
     std::vector<Pickup> pickups;
@@ -85,7 +86,7 @@ struct SiteSource {
     std::vector<Sight> sights;
     std::vector<Row> scenery;
     std::vector<Place> insideTurn, behindTurn, endOfRoad;
-    FIELDS(model, FogColor, TopLightColor, BottomLightColor, startingHeight, kerbHeight, groundHeight, UsedEffects, lanes,
+    FIELDS(model, FogColor, TopLightColor, BottomLightColor, startingHeight, kerbHeight, groundHeight, UsedEffects, lanes, mark,
            grounds, obstacles, pickups, props, sights, scenery, insideTurn, behindTurn, endOfRoad)
 
     game::SiteId site = game::SiteId::None;

@@ -43,6 +43,7 @@ public:
         int number = 0;
         for (const SiteSource::LanePart& part : site.lanes)
             Add(fmt::format("LaneParts/{}/{:02}", name, ++number), LanePart(part));
+        if (!site.mark.empty()) Add(fmt::format("LaneParts/{}/{:02}", name, ++number), LanePart({.mesh = site.mark}));
         number = 0;
         for (const std::string& ground : site.grounds)
             Add(fmt::format("Terrains/{}/{}/{:02}", theme, name, ++number),
@@ -131,7 +132,7 @@ private:
         auto add = [&](const std::string& child) { children += (children.empty() ? "" : ",\n    ") + child; };
         const Bounds& size = meshes.at(PathOf(prop.mesh));
         // What hangs or spans the road has none.
-        const bool hasShadow = !prop.isClear && size.min.y < 0.5f && size.Size().x < 9;
+        const bool hasShadow = !prop.isClear && prop.position.y + size.min.y < 0.5f && size.Size().x < 9;
         if (hasShadow)
             add(fmt::format(
                 R"({{ "name": "Shadow", "children": [{{ "name": "Disc", {}, "components": [{{ "type": "MeshRenderer", "mesh": "{}", "materials": ["Materials/Shadow.asset"] }}] }}] }})",
@@ -152,7 +153,6 @@ private:
         }
         std::string fields = R"("type": "Prop")";
         if (hasShadow) fields += R"(, "Shadow": "Shadow")";
-        if (!parts.empty()) fields += R"(, "CannotOptimizeInstantiate": true)";
         const std::string renderer = prop.clip.empty() ? ", " + Renderer(prop) : "";
         return fmt::format(R"({{ "components": [{{ {} }}{}], "children": [{}] }})", fields, renderer, children);
     }
