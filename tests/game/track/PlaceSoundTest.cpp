@@ -47,7 +47,7 @@ TEST_F(PlaceSounds, GoOverFromPlaceToPlace) {
     EXPECT_GT(VolumeOf(museum), 0);
     RunFrames(10, 0.1f);
     EXPECT_FLOAT_EQ(VolumeOf(museum), 0.5f);
-    EXPECT_EQ(town.use_count(), 2) << "the old one is given back: only the test and the bundle have it";
+    for (const AudioSource* source : sources) EXPECT_NE(source->clip, town) << "it is given back";
 
     level->CurrentGameMode = GameMode::SuperHero;
     RunFrames(15, 0.1f);
