@@ -3,9 +3,11 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/World.h"
+#include "game/app/Loading.h"
 #include "game/app/MainBase.h"
 #include "game/app/Settings.h"
 #include "game/app/services/DatabaseService.h"
+#include "game/app/services/PanelService.h"
 #include "game/app/services/PlayerDataService.h"
 #include "game/data/LoadSaveDataQuery.h"
 #include "game/data/PlayerScreens.h"
@@ -119,10 +121,11 @@ void PacketHandler::RetryAtOnce() {
     gatewayList->applicationResumed();
 }
 
-// Once, and not in the middle of a run.
+// Once, when the menu is there to stay (a new player is led through it into his first run), and shows nothing else.
 void PacketHandler::ShowUpdateAvailable() {
-    if (!isUpdateRequired || isUpdateShown || !MainBase::_instance || MainBase::_instance->GetGameState() != GameState::MainMenu)
-        return;
+    if (!isUpdateRequired || isUpdateShown || LoadingBase::_instance || !MainBase::_instance) return;
+    if (MainBase::_instance->menuIsLoading || MainBase::_instance->GetGameState() != GameState::MainMenu) return;
+    if (PanelService::Get().activePanelCount() > 1 || PanelService::Get().IsLoadingPanels()) return;
     isUpdateShown = true;
     PlayerScreens::Get().ShowUpdateAvailable();
 }
