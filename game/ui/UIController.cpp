@@ -353,6 +353,7 @@ void UIController::Tween_StuntPointsReceived() {
 
 void UIController::AddCoin() {
     OfferCoinVideo([] {
+        if (GUIPanels::instance->CallPanel(PanelId::UiCanvas_CharacterUpgrade, "AdWatched")) return;
         if (GUIPanels::instance->isPanelActive(PanelId::UiCanvas_Home) && instance) instance->UpdateCoinsText(true);
     });
 }

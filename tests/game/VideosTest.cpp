@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/World.h"
 #include "engine/ui/EventSystem.h"
@@ -55,13 +56,16 @@ void RunInto(PanelId panel) {
     });
 }
 
-// The game stands still as long as the video lasts.
-void Watch(const std::string& promise, const std::function<bool()>& isKept) {
+// The game stands still as long as the video lasts. The back key ends it, and nothing below it.
+void Watch(const std::string& promise, const std::function<bool()>& isKept, bool endsByKey = false) {
     Player::Until("a video for " + promise, [] { return World::First<UiCanvas_RewardVideo>() != nullptr; });
     Player::Check(Time::Scale() == 0, "the game goes on below the video for " + promise);
     Player::Wait(1);
-    EventSystem::Click(World::First<UiCanvas_RewardVideo>()->node->Find("Panel/AD/Close"));
-    Player::Check(!World::First<UiCanvas_RewardVideo>(), "no end of the video for " + promise);
+    if (endsByKey)
+        for (bool down : {true, false}) Input::FeedKey(Key::Escape, down);
+    else
+        EventSystem::Click(World::First<UiCanvas_RewardVideo>()->node->Find("Panel/AD/Close"));
+    Player::Until("the end of the video for " + promise, [] { return !World::First<UiCanvas_RewardVideo>(); });
     Player::Until(promise, isKept);
 }
 
@@ -85,7 +89,7 @@ void WatchInRun() {
     Player::Click(ID::Button_Menu_Mission);
     RunInto(UiCanvas_ContinueRun);
     Player::Click(ID::Button_ContinueRun_AdButton, "0");
-    Watch("another chance", IsRunning);
+    Watch("another chance", IsRunning, true);
 
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CoinsCollected, 30);
     RunInto(UiCanvas_ContinueRun);
@@ -123,7 +127,24 @@ void WatchAtChest() {
     Player::GoHome();
 }
 
-void WatchForNothingElse() {
+void WatchForFriend() {
+    Player::Click(ID::Button_Character, std::to_string(static_cast<int>(Data().GetSelectedCharacter())));
+    Player::Until("his stunts", [] { return IsOpen(UiCanvas_CharacterUpgrade); });
+    Data().SetInt(IntValueKey::Coins, 0);
+    Player::Click(ID::Button_ViewStunt);
+    WatchForCoins("a stunt", ResLoad::instance->GeneralConfigs->CoinsFromAd);
+    Player::Until("his new coins",
+                  [] { return UIController::instance->CoinCountText->text == std::to_string(Data().CurrentCoinAmount()); });
+    // Brova takes two videos.
+    for (int i = 0; i < 2; i++) GUIPanels::instance->CallPanel(UiCanvas_CharacterUpgrade, "ChangeCharacterClicked", "1");
+    for (const bool isLast : {false, true}) {
+        Press("VideoUnlockCharacter");
+        Watch("a new friend", [isLast] { return Data().IsCharacterUnlocked(CharacterType::Brova) == isLast; });
+    }
+    Player::GoHome();
+}
+
+void WatchAtHome() {
     const int coins = ResLoad::instance->GeneralConfigs->CoinsFromAd;
     Press("AddCoin");
     WatchForCoins("coins", coins);
@@ -147,7 +168,8 @@ void WatchForNothingElse() {
     WatchAtWheel();
     WatchInShop();
     WatchAtChest();
-    WatchForNothingElse();
+    WatchForFriend();
+    WatchAtHome();
     Application::Quit();
     std::exit(Engine::Run());
 }
