@@ -229,6 +229,8 @@ void Window::Open(const WindowOptions& options) {
     if (options.headless) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         setenv("LIBGL_ALWAYS_SOFTWARE", "1", true);
+        // Its threads touch a fence that is gone by then, once in some hours on a busy machine.
+        setenv("LP_NUM_THREADS", "0", false);
     }
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) FailToOpen("no display");
