@@ -37,7 +37,7 @@ public:
 
     std::string puzzleKey;          // what the server's puzzles begin with
     std::string loadBalancerKey;    // that the load balancer shares with the game
-    std::string testGatewayDomain;  // where the hosts of gateways that are tried out lie; empty: there are none
+    std::string testGatewayDomain;  // where the hosts of new gateways lie that are tried out
     FIELDS(puzzleKey, loadBalancerKey, testGatewayDomain)
 
     // ---- what others want of it

@@ -6,6 +6,7 @@
 #include "game/data/AccountRecord.h"
 #include "game/data/LoadSaveDataQuery.h"
 #include "game/data/WriteAccountJob.h"
+#include "game/foundation/tools/StringSplitTools.h"
 #include "game/net/NetworkClient.h"
 #include "game/texts/LocalizationTexts.h"
 #include "tests/game/data/PlayerTest.cpp"  // the fixture belongs to another test program
@@ -221,6 +222,30 @@ TEST_F(PacketHandlerTest, KeepsTheNewestSaveOnBothSides) {
     Player().SetInt(IntValueKey::Coins, 110);
     Player().SaveAndSend();
     EXPECT_EQ(log.Count("cannot send save data!"), 1);
+}
+
+TEST_F(PacketHandlerTest, ObeysTheDebugWindow) {
+    Connect();
+    AwaitSession();
+    server.TakeHeard();
+    auto countPings = [&] {
+        RunFrames();
+        RunFrames(1, 3.1f);
+        RunFrames(20);
+        usleep(20'000);
+        const std::string heard = server.TakeHeard();
+        return StringSplitTools::CountChar(heard, ' ');
+    };
+    EXPECT_EQ(countPings(), 0);
+    handler->testing.pingsOften = true;
+    EXPECT_EQ(countPings(), 1);
+    handler->testing.pingsOften = false;
+    EXPECT_EQ(countPings(), 0);
+    handler->testing.pingsNow = true;
+    EXPECT_EQ(countPings(), 1);
+    handler->testing.delayMillis = 70;
+    RunFrames();
+    EXPECT_EQ(client->simulateDelayMillis, 70);
 }
 
 TEST_F(PacketHandlerTest, TellsOnceThatTheGameIsTooOld) {
