@@ -352,10 +352,7 @@ void UIController::Tween_StuntPointsReceived() {
 // ---------------------------------------------------------------------------------------------------- coins for a video
 
 void UIController::AddCoin() {
-    OfferCoinVideo([] {
-        if (GUIPanels::instance->CallPanel(PanelId::UiCanvas_CharacterUpgrade, "AdWatched")) return;
-        if (GUIPanels::instance->isPanelActive(PanelId::UiCanvas_Home) && instance) instance->UpdateCoinsText(true);
-    });
+    OfferCoinVideo([] {});
 }
 
 void UIController::OfferCoinVideo(const std::function<void()>& onReward) {
@@ -367,6 +364,8 @@ void UIController::OfferCoinVideo(const std::function<void()>& onReward) {
         DataHandler::instance->GiveCurrency(GlobalType::Currency_Coins, Configs().CoinsFromAd, CurrencyGainReason::ad_watched,
                                             false);
         onReward();
+        if (!GUIPanels::instance->CallPanel(PanelId::UiCanvas_CharacterUpgrade, "AdWatched") && instance)
+            instance->UpdateCoinsText(true);
     };
     SdkService::Get().ShowVideo("OutOfCoins", reward, [] { engine::Log::Info("视频播放失败"); });
 }

@@ -191,8 +191,7 @@ void UiCanvas_Popup::WatchAdClicked() {
     if (PopupTypeSet != PopupType::OutOfCoins || !UIController::instance) return;
     UIController::instance->OfferCoinVideo([popup = Ref(this)] {
         if (popup) popup->ClosePopup();
-        if (Panels().CallPanel(PanelId::UiCanvas_CharacterUpgrade, "AdWatched")) return;
-        if (Panels().isPanelActive(PanelId::UiCanvas_Home)) UIController::instance->UpdateCoinsText(true);
+        TellContinueOffer(PopupType::OutOfCoins);
     });
 }
 

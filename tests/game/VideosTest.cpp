@@ -91,6 +91,16 @@ void WatchInRun() {
     Player::Click(ID::Button_ContinueRun_AdButton, "0");
     Watch("another chance", IsRunning, true);
 
+    // The next one costs coins. He has none, and pays with those of a video.
+    Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::KeepRunningUsed, 1);
+    RunInto(UiCanvas_ContinueRun);
+    Data().SetInt(IntValueKey::Coins, 0);
+    Player::Click(ID::Button_ContinueRun_AdButton, "1");
+    Player::Click(ID::Button_PopupWatchAd);
+    WatchForCoins("a chance that costs coins", ResLoad::instance->GeneralConfigs->CoinsFromAd);
+    Player::Click(ID::Button_ContinueRun_AdButton, "1");
+    Player::Until("his next chance", IsRunning);
+
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CoinsCollected, 30);
     RunInto(UiCanvas_ContinueRun);
     Player::Click(ID::Button_ContinueRun_Close);
