@@ -8,6 +8,7 @@
 #include "engine/ui/Slider.h"
 #include "game/app/ApplicationReload.h"
 #include "game/app/AudioSystem.h"
+#include "game/app/KeepAliveMarker.h"
 #include "game/app/Loading.h"
 #include "game/app/SessionStatisticsValues.h"
 #include "game/app/services/DatabaseService.h"
@@ -166,9 +167,12 @@ TEST_F(StartUp, LeadsToTheMenu) {
         opened = path;
         return [](std::shared_ptr<Template>&) { return true; };
     });
+    Ref<Component> lasting = Node::Make("Publisher")->Add<KeepAliveMarker>();
+    World::Persist(lasting->node);
     before->doApplicationReload();
     RunFrames(20, 0.1f);
     EXPECT_FALSE(before);
+    EXPECT_TRUE(lasting);
     EXPECT_FALSE(ApplicationReload::instance);
     EXPECT_EQ(opened, Loading::FirstScene);
 }
