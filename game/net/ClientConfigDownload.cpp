@@ -76,6 +76,7 @@ void ClientConfigDownload::storeClientConfig(const ClientConfigEntry& entry) {
     row->id = entry._id;
     row->data = engine::ToBase64(entry._data);
     row->_applied = false;
+    DebugLog::Log("ClientConfigDownload", DebugLevel::DNetwork, "new client config {} {}.{}", row->name, row->version, row->id);
     if (isNew)
         database.createClientconfig(row, nullptr);
     else

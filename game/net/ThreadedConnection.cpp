@@ -45,11 +45,13 @@ bool ThreadedConnection::send(std::span<const uint8_t> frames) {
 }
 
 void ThreadedConnection::stop() {
-    for (ConnectionState now = state; now != ConnectionState::Stopped && !Advance(now, ConnectionState::Disconnected);)
-        now = state;
+    ConnectionState before = state;
+    while (before != ConnectionState::Stopped && !state.compare_exchange_weak(before, ConnectionState::Disconnected)) {
+    }
     stopped.Set();
-    socket.Abandon();
     sendSignal.Set();
+    // Once it is encrypted, the sending thread decides when all is said.
+    if (before < ConnectionState::Encrypted) socket.Abandon();
 }
 
 void ThreadedConnection::Run() {
@@ -62,6 +64,8 @@ void ThreadedConnection::Run() {
                     SendQueued();
                     sendSignal.WaitFor(SendWait);
                 }
+                SendQueued();
+                socket.Abandon();
             });
             Receive();
         }

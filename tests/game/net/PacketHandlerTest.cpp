@@ -36,24 +36,25 @@ protected:
         DnsResolver::answerForTests = nullptr;
     }
 
-    void Connect() {
+    void Connect() { ConnectTo(server.game.Port(), server.game.Trust()); }
+    void ConnectTo(uint16_t port, const ServerTrust& trust) {
         Play();
         DebugLog::SetEnabledLevels(static_cast<DebugLevel>(-1));
         MainBase::_instance->SetGameState(GameState::MainMenu);
-        Find();
+        Find(port, trust);
         WaitUntil([&] {
             RunFrames(1, 0.5f);
             return client->isCheckingNetwork();
         });
     }
-    void Find() {
+    void Find(uint16_t port, const ServerTrust& trust) {
         client = Node::Make("network")->Add<NetworkClient>();
         handler = Node::Make("packets")->Add<PacketHandler>();
         handler->puzzleKey = AccountServer::PuzzleKey;
         client->GeneralAssets_NetworkClientChanges_2 = 2;
-        client->trust = server.game.Trust();
+        client->trust = trust;
         client->hostDNS = GameServer::Host;
-        client->hostGamePort = server.game.Port();
+        client->hostGamePort = port;
         RunFrames();
         handler->startConnecting();
     }
@@ -175,6 +176,35 @@ TEST_F(PacketHandlerTest, LogsInOnlyWithAServerOfItsVersion) {
     EXPECT_EQ(server.TakeHeard(), "version ");
 }
 
+TEST_F(PacketHandlerTest, PlaysOnWithoutAServerThatItTrusts) {
+    const engine::Identity root = engine::Issue("root"), between = engine::Issue("between", &root);
+    const struct {
+        const char* what;
+        engine::Identity identity;
+        int newestVersion = TLS1_3_VERSION;
+    } cases[] = {{"another host", engine::Issue("other.test", &between)},
+                 {"another authority", engine::Issue(GameServer::Host, &root)},
+                 {"expired", engine::Issue(GameServer::Host, &between, -9, -3)},
+                 {"an old version", engine::Issue(GameServer::Host, &between), TLS1_1_VERSION}};
+    for (const auto& [what, identity, newestVersion] : cases) {
+        std::atomic<int> talks = 0;
+        engine::TlsServer stranger(
+            identity, {between}, [&](SSL*) { talks++; }, newestVersion);
+        LoadBalancer balancer(stranger.Port());
+        const int refused = log.Count("no encryption with");
+        ConnectTo(stranger.Port(), {.pinnedCertificates = {between.Pem(), root.Pem()}});
+        WaitUntil([&] { return log.Count("no encryption with") > refused; });
+        const int coins = Player().CurrentCoinAmount();
+        Player().CoinsGiven(5, CurrencyGainReason::none, false);
+        RunFrames(3, 1);
+        EXPECT_FALSE(client->connected()) << what;
+        EXPECT_EQ(talks, 0) << what;
+        PlayAgain();
+        EXPECT_EQ(Player().CurrentCoinAmount(), coins + 5) << what;
+        Leave();
+    }
+}
+
 TEST_F(PacketHandlerTest, PingsAndKnowsTheServersTime) {
     Connect();
     EXPECT_NEAR(static_cast<double>(handler->getTicksServer()), static_cast<double>(TimeTools::getTicks()), 1e7);
@@ -252,7 +282,7 @@ TEST_F(PacketHandlerTest, TellsOnceThatTheGameIsTooOld) {
     server.game.Balancer().SetGateways({{.ip4 = "192.0.2.1", .port4 = 9051, .version = 26, .minVersion = 26}});
     Play();
     MainBase::_instance->SetGameState(GameState::Game);
-    Find();
+    Find(server.game.Port(), server.game.Trust());
     WaitUntil([&] {
         RunFrames(1, 0.5f);
         return server.game.Balancer().requests == 1;
@@ -273,8 +303,8 @@ TEST_F(PacketHandlerTest, LosesNothingWithTheConnection) {
     Connect();
     AwaitSession();
     int coins = Player().CurrentCoinAmount();
-    for (const int cut :
-         {1, 24, 47, 48, 100, 128, 150, 400}) {  // each version takes 24 bytes, the login 122, then comes the save
+    // Each version takes 24 bytes, the login 122; then comes the save.
+    for (const int cut : {1, 24, 47, 48, 100, 128, 150, 400}) {
         Present(SaveWith(++coins, Values().generationCount + 1));
         server.game.bytesUntilCut = cut;
         const int guests = server.game.guests;
@@ -311,6 +341,15 @@ TEST_F(PacketHandlerTest, PlaysInTurnsWithAnotherInstallation) {
         }
         AwaitSameSave();
         EXPECT_EQ(Player().CurrentCoinAmount(), coins) << turn;
+
+        // He leaves at once with the last ones.
+        server.game.bytesUntilCut = 0;
+        Player().CoinsGiven(7, CurrencyGainReason::none, false);
+        coins += 7;
+        Leave();
+        UserDataValues values;
+        EXPECT_TRUE(
+            Soon([&] { return values.Deserialize(server.Save().saveData) && values.GetInt(IntValueKey::Coins) == coins; }));
     }
     MoveTo(folder.path);
 }
