@@ -20,6 +20,7 @@ module(game/app game/config game/texts engine/audio)
 module(game/resources game/app)
 module(game/sdk game/resources)
 module(game/sdk/pelo game/sdk)
+module(game/sdk/analytics game/sdk game/ui/run)
 module(game/render game/resources)
 module(game/data game/resources PkgConfig::LIBRARIES)
 module(game/net game/data)
@@ -35,6 +36,6 @@ module(game/layout game/render)
 module(game/gallery engine game/app)
 
 # The whole game, for the program and the packer.
-module(game engine game/resources game/sdk game/sdk/pelo game/render game/data game/net game/ui game/ui/menu game/ui/run game/ui/tutorial game/track game/runner game/skills game/debug game/layout game/gallery)
+module(game engine game/resources game/sdk game/sdk/pelo game/sdk/analytics game/render game/data game/net game/ui game/ui/menu game/ui/run game/ui/tutorial game/track game/runner game/skills game/debug game/layout game/gallery)
 
 module(tools/packer engine/graphics game/track PkgConfig::PACKER)

@@ -13,6 +13,7 @@
 #include "game/resources/Types.h"
 #include "game/runner/Types.h"
 #include "game/sdk/Types.h"
+#include "game/sdk/analytics/Types.h"
 #include "game/sdk/pelo/Types.h"
 #include "game/skills/Types.h"
 #include "game/track/Types.h"
@@ -31,6 +32,7 @@ void RegisterGameTypes() {
     RegisterResourceTypes();
     RegisterSdkTypes();
     RegisterPeloTypes();
+    RegisterAnalyticsTypes();
     RegisterRenderTypes();
     RegisterDataTypes();
     RegisterNetTypes();

@@ -11,6 +11,7 @@
 #include "engine/platform/CrashReport.h"
 #include "game/app/MainBase.h"
 #include "game/app/RuntimeStatistics.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/PanelService.h"
 #include "game/foundation/DebugLog.h"
 
@@ -74,6 +75,7 @@ void ErrorReports::SendErrorMessageToServer(const std::string& message, std::str
     if (!stack.empty()) report.hash = static_cast<int32_t>(std::hash<std::string>()(stack));
     if (!stack.empty() && report.hash == 0) report.hash = 1;
     report.metadata["frame"] = std::to_string(DebugLog::FrameCount);
+    AnalyticsService::Get().ErrorMessage(report.hash, report.message, report.stack, report.metadata);
     MainBase::_instance->SendErrorReport(report);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/platform/Application.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/NetworkService.h"
 #include "game/app/services/PanelService.h"
 #include "game/data/Database.h"
@@ -108,9 +109,15 @@ void DataHandlerBase::ForgetPlayer() {
 
 int DataHandlerBase::initUserData(int storedVersion) {
     const int version = std::min(storedVersion, DataVersion);
-    if (version < 1) StartNewPlayer();
+    if (version < 1) {
+        StartNewPlayer();
+        AnalyticsService::Get().FirstInit();
+    }
     userData.SetInt(IntValueKey::Version, DataVersion);
     userData.EnsureGuid();
+    const int64_t user = userData.GetLong(LongValueKey::PluginUserId1);
+    AnalyticsService::Get().Init(user, userData.guidString());
+    AnalyticsService::Get().InitCrossPromo(user);
     return version;
 }
 
@@ -137,6 +144,7 @@ void DataHandlerBase::OpenSession() {
     sessionBegin = Time::UnscaledNow();
     sessionOpen = true;
     SessionOpened(isNewDay);
+    AnalyticsService::Get().StartSession();
 }
 
 // For whoever has left the game open overnight, but not in the middle of a run.
@@ -151,7 +159,9 @@ void DataHandlerBase::BeginNewDay() {
 
 void DataHandlerBase::CloseSession() {
     if (!std::exchange(sessionOpen, false)) return;
-    userData.AddInt(IntValueKey::TotalTimeInGame, static_cast<int64_t>(Time::UnscaledNow() - sessionBegin));
+    const int seconds = static_cast<int>(Time::UnscaledNow() - sessionBegin);
+    userData.AddInt(IntValueKey::TotalTimeInGame, seconds);
+    AnalyticsService::Get().CloseSession(seconds);
     SaveAndSend();
 }
 

@@ -1,6 +1,7 @@
 #include "game/data/PlayerChests.h"
 
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/config/CurrenciesAsset.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
@@ -29,6 +30,7 @@ IntValueKey CountOf(GlobalType type) {
 void PlayerChests::AddNewChest(GlobalType type, ChestGainReason reason) {
     if (CountOf(type) == IntValueKey::None) return;
     DebugLog::Log("DataHandler", "{} gained: {}", NameOf(type), NameOf(reason));
+    AnalyticsService::Get().ChestGained(type, reason);
     if (GetSlotChestType(0) == GlobalType::None)
         PutInSlot(type);
     else

@@ -1,6 +1,7 @@
 #include "game/data/PlayerMissions.h"
 
 #include "game/app/Main.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/config/CurrenciesAsset.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionsAsset.h"
@@ -67,6 +68,8 @@ std::vector<Value> PlayerMissions::TryCompleteMission(int index) {
     Mission* mission = Find(index);
     if (!mission || mission->completion >= Mission::Stars) return {};
     const size_t star = mission->completion++;
+    AnalyticsService::Get().MissionCompleted(index, Values().GetInt(IntValueKey::CurrentMissionAttempts),
+                                             ResLoad::instance->GetMissionType(mission->MissionGoal));
 
     std::vector<Value> rewards;
     if (star < mission->MissionRewards.size()) {

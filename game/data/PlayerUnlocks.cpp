@@ -1,6 +1,7 @@
 #include "game/data/PlayerUnlocks.h"
 
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/config/AccessoriesAsset.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -89,6 +90,7 @@ bool PlayerUnlocks::TryToUnlockCharacter(CharacterType character, CharacterUnloc
     if (isBought && !CanPayFor(character)) return false;
     Values().SetFlag(Characters().GetUnlockSaveValue(Original(character)), true);
     DebugLog::Log("DataHandler", "character {} unlocked: {}", NameOf(character), NameOf(reason));
+    AnalyticsService::Get().CharacterUnlocked(character, reason);
     return true;
 }
 
@@ -165,6 +167,7 @@ bool PlayerUnlocks::TryUpgradeStunt(CharacterType character, StuntType stunt) {
     const Value price{learned.PriceCurrency, (*learned.StuntLevels)[level].UpgradePrice};
     if (!Data().TrySpend(price, CurrencyUseReason::upgrade_stunt)) return false;
     Values().SetInt(learned.StuntSaveValue, level + 1);
+    AnalyticsService::Get().CharacterStuntUpgraded(NameOf(character), NameOf(stunt), price.Amount, level + 1);
     return true;
 }
 

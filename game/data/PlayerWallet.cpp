@@ -1,6 +1,7 @@
 #include "game/data/PlayerWallet.h"
 
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/data/PlayerScreens.h"
@@ -45,6 +46,7 @@ void PlayerWallet::CoinsGiven(int amount, CurrencyGainReason reason, bool refres
         DebugLog::Log(Name, DebugLevel::DLevel3, "{} coins gained: {}", amount, NameOf(reason));
         Values().AddInt(IntValueKey::Coins, amount);
         Values().AddInt(IntValueKey::TotalCoinsGained, amount);
+        if (reason != CurrencyGainReason::none) AnalyticsService::Get().CurrencyGained(amount, reason);
     }
     if (refresh) PlayerScreens::Get().RefreshCoins();
 }
@@ -56,8 +58,10 @@ bool PlayerWallet::TrySpendCoins(int amount, CurrencyUseReason reason) {
     if (CurrentCoinAmount() >= amount) {
         DebugLog::Log(Name, DebugLevel::DLevel3, "{} coins spent: {}", amount, NameOf(reason));
         Values().AddInt(IntValueKey::Coins, -amount);
+        AnalyticsService::Get().CurrencyUsed(amount, reason);
         return true;
     }
+    AnalyticsService::Get().CurrencyLack(amount, reason);
     if (isForStunt)
         screens.OfferCoinVideo();
     else
@@ -75,6 +79,7 @@ void PlayerWallet::GiveCurrency(GlobalType type, int amount, CurrencyGainReason 
             return CoinsGiven(amount, reason, refresh);
         case GlobalType::Currency_Energy:  // what was won or bought is never lost, also when there was no room for more
             Values().AddInt(IntValueKey::Mission_Energy, std::max(amount, 0));
+            AnalyticsService::Get().EnergyRestored(amount, EnergyRestoreReason::none, reason);
             if (refresh) PlayerScreens::Get().RefreshEnergy();
             return;
         case GlobalType::Chest_Good:
@@ -120,6 +125,7 @@ void PlayerWallet::EnergyGiven(int amount, EnergyRestoreReason reason, bool refr
     if (amount > 0 && missing > 0) {
         DebugLog::Log(Name, DebugLevel::DLevel3, "{} energy gained: {}", amount, NameOf(reason));
         Values().AddInt(IntValueKey::Mission_Energy, std::min(amount, missing));
+        AnalyticsService::Get().EnergyRestored(std::min(amount, missing), reason, CurrencyGainReason::none);
     }
     if (refresh) PlayerScreens::Get().RefreshEnergy();
 }
@@ -132,6 +138,7 @@ void PlayerWallet::UseOneEnergy() {
 bool PlayerWallet::TryUseEvergy() {
     if (Configs().HasFlag(GeneralFlag::MissionEnergyDisabled)) return true;
     if (GetEnergyAmount() < 1) {
+        AnalyticsService::Get().OutOfEnergy();
         PlayerScreens::Get().ShowOutOfEnergy(!Configs().HasFlag(GeneralFlag::TightEnergy));
         return false;
     }

@@ -12,6 +12,7 @@
 #include "engine/routine/Routine.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/NetworkService.h"
 #include "game/app/services/PanelService.h"
 #include "game/app/services/PlayerDataService.h"
@@ -166,8 +167,12 @@ void ProgramEntries::customGui_analytics(DebugButton& entry) {
     if (!entry.Expanded) return;
     row.Break(20);
     const bool isOn = DataHandler::instance->GetFlag(FlagValueKey::CrossPromoInstall);
-    if (row.Button(130, isOn ? "cross promo on" : "cross promo off"))
-        DataHandler::instance->userData.SetFlag(FlagValueKey::CrossPromoInstall, true);
+    if (!row.Button(130, isOn ? "cross promo on" : "cross promo off")) return;
+    DataHandler::instance->userData.SetFlag(FlagValueKey::CrossPromoInstall, true);
+    if (isOn || !AnalyticsService::Get().IsInitialized()) return;
+    JsonMap install;
+    for (const char* field : {"banner_id", "campaign", "type", "advertiser"}) install[field] = "debug_window";
+    AnalyticsService::Get().TrySendCrossPromoInstall(install);
 }
 
 // ---------------------------------------------------------------------------------------------------- errors and memory

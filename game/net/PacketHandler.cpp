@@ -6,6 +6,7 @@
 #include "game/app/Loading.h"
 #include "game/app/MainBase.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/DatabaseService.h"
 #include "game/app/services/PanelService.h"
 #include "game/app/services/PlayerDataService.h"
@@ -310,6 +311,8 @@ void PacketHandler::handleSaveData(const SaveDataPacket& packet) {
     gatewayList->numLoops = 0;
     customTimeoutList.Remove(NetworkWaitReason::TryLogin);
     session.unhandledSaveData = packet;
+    const bool isNewAccount = !session.userPassword.empty();
+    AnalyticsService::Get().ConnectedToServer(static_cast<int>(Time::UnscaledNow()), isNewAccount, session.clientConfigsReceived);
 }
 
 void PacketHandler::ApplyServerSave() {

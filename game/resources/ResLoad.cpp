@@ -8,10 +8,10 @@
 #include "engine/platform/Application.h"
 #include "game/app/MainBase.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/DebugService.h"
 #include "game/app/services/PanelService.h"
 #include "game/app/services/PlayerDataService.h"
-#include "game/app/services/SdkService.h"
 #include "game/config/AudioBaseAsset.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/DailyMissionsAsset.h"
@@ -233,7 +233,7 @@ void ResLoad::ApplyAbTests() {
     } else if (count > 0) {
         number += " control";
     }
-    SdkService::Get().SetConfigNumber(number);
+    AnalyticsService::Get().ConfigNumberString = number;
 
     ApplyGeneralConfigs();
     Node* player = GameConstants::PlayerTransform.Get();

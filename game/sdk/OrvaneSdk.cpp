@@ -8,6 +8,7 @@
 #include "engine/platform/HttpRequest.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/World.h"
+#include "game/foundation/DebugLog.h"
 #include "game/sdk/OrbJson.h"
 #include "game/sdk/ads/ActionHandler.h"
 #include "game/sdk/archive/LocalHostCloudArchiveServer.h"
@@ -168,6 +169,12 @@ KVItems OrvaneSdk::ObjectsToKvItems(const JsonList& keyValues) {
         items[key] = keyValues[i + 1];
     }
     return items;
+}
+
+void OrvaneSdk::Track(const std::string& eventName, const KVItems& items, EventLevel level) {
+    if (DebugLog::IsLevelEnabled(DebugLevel::DLevel3))
+        DebugLog::Log("OrvaneSdk", DebugLevel::DLevel3, "{} {}", eventName, WithoutSecrets(OrbJson::ToJson(items)));
+    if (_sdk) _sdk->Track(eventName, items, level);
 }
 
 void OrvaneSdk::Track(const std::string& eventName, const std::string& field, const JsonValue& value, EventLevel level) {

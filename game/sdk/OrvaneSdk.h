@@ -132,9 +132,8 @@ public:
         Track(eventName, field, value, level);
     }
     void Track(const std::string& eventName, const std::string& field, const JsonValue& value, EventLevel level);
-    void Track(const std::string& eventName, const KVItems& items, EventLevel level) {
-        if (_sdk) _sdk->Track(eventName, items, level);
-    }
+    // The log shows them at DLevel3.
+    void Track(const std::string& eventName, const KVItems& items, EventLevel level);
     void DoEventMultiple(const std::string& eventName, const JsonList& keyValues) {
         Track(eventName, ObjectsToKvItems(keyValues), EventLevel::Level_0);
     }

@@ -9,22 +9,28 @@
 #include "game/sdk/ToastGUI.h"
 #include "game/sdk/WXTouchInputAdapter.h"
 #include "game/sdk/archive/LocalHostCloudArchiveServer.h"
+#include "game/sdk/archive/OrbSDKCloudArchive.h"
+#include "game/sdk/archive/ZURCloudArchive.h"
 #include "game/sdk/config/AppConfigAsset.h"
 #include "game/sdk/config/SdkPreference.h"
 #include "game/sdk/config/SdkServers.h"
 #include "game/sdk/config/ZURChannels.h"
 #include "game/sdk/http/OrbHttpClient.h"
+#include "game/sdk/http/ZURApiDevelopment.h"
 
 namespace game {
 
 void RegisterSdkTypes() {
     ComponentType::Register<LocalHostCloudArchiveServer>("LocalHostCloudArchiveServer");
     ComponentType::Register<OrbHttpClient>("OrbHttpClient");
+    ComponentType::Register<OrbSDKCloudArchive>("OrbSDKCloudArchive");
     ComponentType::Register<OrvaneSdk>("OrvaneSdk");
     ComponentType::Register<PublisherSdk>("PublisherSdk");
     ComponentType::Register<ToastGUI>("ToastGUI");
     ComponentType::Register<OpenURLiOS>("OpenURLiOS");
     ComponentType::Register<WXTouchInputAdapter>("WXTouchInputAdapter");
+    ComponentType::Register<ZURApiDevelopment>("ZURApiDevelopment");
+    ComponentType::Register<ZURCloudArchive>("ZURCloudArchive");
     OrvaneSdk::RegisterChannel<OrvaneTestSdk>("Orvane.OrvaneTestSdk");
 
     AssetKinds::Register<AppConfigAsset>("AppConfigAsset");

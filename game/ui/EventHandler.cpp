@@ -3,6 +3,7 @@
 #include "engine/scene/World.h"
 #include "game/app/EventArguments.h"
 #include "game/app/Main.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/MenuService.h"
 #include "game/app/services/SdkService.h"
 #include "game/app/services/TutorialService.h"
@@ -63,7 +64,7 @@ void EventHandler::RegisterScreenCalls() {
     });
     SetHandler(Button_RestartRunClicked, [](ID, const std::string& arg, Node*) {
         if (!Panels().isPanelActive(UiCanvas_GameOver)) return;
-        SdkService::Get().gameStartedFrom = "free_run";
+        AnalyticsService::Get().gameStartedFrom = "free_run";
         Panels().CallPanel(UiCanvas_GameOver, "RestartRunClicked", arg);
     });
     SetHandler(Button_Character, [](ID, const std::string& arg, Node*) {
@@ -91,7 +92,7 @@ void EventHandler::RegisterPanelHandlers() {
     SetHandler(Event_OpenPanel, [](ID, const std::string& arg, Node*) {
         if (!ToNumber(arg)) return;
         PanelId panel = ToPanel(arg);
-        std::string& from = SdkService::Get().gameStartedFrom;
+        std::string& from = AnalyticsService::Get().gameStartedFrom;
         if (from.empty()) from = "main_menu";
         Panels().ShowGuiPanelAsync(panel);
         if (panel == UiCanvas_MissionJournal || panel == UiCanvas_LoginCalendar || panel == UiCanvas_WheelOfFortune ||
@@ -214,25 +215,12 @@ void EventHandler::RegisterRunHandlers() {
 
 // They count as handled, and do nothing.
 void EventHandler::RegisterIdleHandlers() {
-    for (ID event : {Event_ChangeCameraMore,
-                     Button_SelectMission,
-                     Button_MissionsMenu,
-                     Event_Open_MissionsArea,
-                     Button_MissionPanelClose,
-                     Event_SkipBriefingAppear,
-                     Event_MainMenuCharacterClicked,
-                     Event_CharacterMenuSelectClicked,
-                     Button_UpgradePowerUp,
-                     Button_CloseCharacterUpgrade,
-                     Button_ChangeJournalPage,
-                     Button_Journal_Show_MissionArea,
-                     Button_SiteUnlockInfo,
-                     Button_OpenChestPanel,
-                     Button_OpenFreeMysteryChest,
-                     Button_UnlockAccessory,
-                     Button_AccessoryUnlockInfo,
-                     Button_Journal_SelectMission,
-                     Button_CharacterUnlockInfo})
+    for (ID event :
+         {Event_ChangeCameraMore, Button_SelectMission, Button_MissionsMenu, Event_Open_MissionsArea, Button_MissionPanelClose,
+          Event_SkipBriefingAppear, Event_MainMenuCharacterClicked, Event_CharacterMenuSelectClicked, Button_UpgradePowerUp,
+          Button_CloseCharacterUpgrade, Button_ChangeJournalPage, Button_Journal_Show_MissionArea, Button_SiteUnlockInfo,
+          Button_OpenChestPanel, Button_OpenFreeMysteryChest, Button_UnlockAccessory, Button_AccessoryUnlockInfo,
+          Button_Journal_SelectMission, Button_CharacterUnlockInfo})
         SetHandler(event, [](ID, const std::string&, Node*) {});
 }
 

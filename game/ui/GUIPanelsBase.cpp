@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Raycaster.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -162,6 +163,7 @@ void GUIPanelsBase::RegisterPanel(PanelId panel, GUIPanelBase& instance, const P
         instance.init(args, linkedLoads);
         instance.show();
         OnPanelShown(instance);
+        AnalyticsService::Get().ScreenShown(panel, previousPanel, instance);
     } catch (...) {
         engine::Log::CurrentException(fmt::format("the opening of {}", NameOf(panel)));
     }

@@ -12,6 +12,7 @@
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UiCanvas_Popup.h"
+#include "game/ui/VideoReport.h"
 
 namespace game {
 
@@ -44,13 +45,6 @@ void ShowImage(const Ref<Image>& image, const std::vector<std::shared_ptr<Sprite
     if (!image || index >= images.size() || !images[index]) return;
     image->sprite = images[index];
     image->node->SetActive(true);
-}
-
-void ReportVideo(const char* action) {
-    JsonMap report;
-    report["action"] = action;
-    report["scene"] = GUIPanels::instance->RewardType;
-    SdkService::Get().DoEventMultiple("SDKVideo", report);
 }
 
 }  // namespace
@@ -86,15 +80,15 @@ std::shared_ptr<Sprite> PopupAddon::FindSite(const std::string& name) const {
 }
 
 void PopupAddon::DoubleCoin() {
-    ReportVideo("ClickBtn");
+    const std::string scene = GUIPanels::instance->RewardType;
+    ReportVideo(scene, "ClickBtn");
     if (!SdkService::Get().GetVideoFlag()) {
         if (UIController::instance) UIController::instance->ShowTip();
         return;
     }
-    ReportVideo("Play");
-    auto reward = [addon = Ref(this)] {
-        ReportVideo("Success");
-        engine::Log::Info("视频播放成功");
+    ReportVideo(scene, "Play");
+    auto reward = [addon = Ref(this), scene] {
+        ReportVideo(scene, "Success");
         if (addon) addon->DoubleReward();
     };
     SdkService::Get().ShowVideo("ClaimReward", reward, [] { engine::Log::Info("视频播放失败"); });

@@ -6,6 +6,7 @@
 #include "game/app/EventArguments.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/LevelService.h"
 #include "game/app/services/MenuService.h"
 #include "game/app/services/ResourceService.h"
@@ -53,6 +54,7 @@ void RunHandlers::StartRun(const std::string& kind) {
     main.StartingGameMode = GameMode::Default;
     run.PlayMode = isMission ? RunKind::mission : RunKind::free_run;
     run.AddStat(StatValueKey::CountRuns, 1);
+    AnalyticsService::Get().RunStartClicked(run.PlayMode);
     // Until a panel opens, or the run is there.
     UiEventService::Get().SetInputPressDelay(INFINITY);
     run.PlayerLeaderboardScoreBeforeRun = data.Leaderboard_UserScore();

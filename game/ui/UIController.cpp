@@ -10,6 +10,7 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/NetworkService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
@@ -389,7 +390,7 @@ void UIController::UpdateServerText() {
     TimeUpdateConnectedToServerText = Time::RealNow() + 1;
     Write(ConnectedToServerText,
           fmt::format("{} {} {}", NetworkService::Get().canSendPackets() ? "Connected to server" : "No server connection",
-                      Settings::features().officeServerTest ? "dev" : "live", SdkService::Get().ConfigNumberString));
+                      Settings::features().officeServerTest ? "dev" : "live", AnalyticsService::Get().ConfigNumberString));
 }
 
 void UIController::SetExtraText(const std::string& text) {

@@ -6,6 +6,7 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
@@ -105,6 +106,7 @@ void UiCanvas_Popup::DisableOkButton(PopupAddon& addon) {
 }
 
 void UiCanvas_Popup::show() {
+    AnalyticsService::Get().PopupShown(NameOf(PopupTypeSet));
     PlaySound(PopupTypeSet == PopupType::ClaimReward           ? SoundEffectId::RewardShown
               : PopupTypeSet == PopupType::ClaimRewardLocation ? SoundEffectId::SiteUnlock
                                                                : SoundEffectId::Open);
@@ -112,7 +114,13 @@ void UiCanvas_Popup::show() {
 
 // ---------------------------------------------------------------------------------------------------- its buttons
 
+void UiCanvas_Popup::Report(const char* pressed) const {
+    AnalyticsService::Get().PopupPressed(NameOf(PopupTypeSet), pressed);
+    if (PopupTypeSet == PopupType::OutOfCoins) AnalyticsService::Get().OutOfCoinsPopupPressed(pressed);
+}
+
 void UiCanvas_Popup::PopupOkClicked(bool closePanel) {
+    Report("ok");
     okClicked = true;
     switch (PopupTypeSet) {
         case PopupType::OutOfEnergy:
@@ -144,7 +152,7 @@ void UiCanvas_Popup::StartFreeRun() {
     if (main.GetGameState() == GameState::MainMenu)
         return UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, "0", node);
     if (main.GetGameState() == GameState::MissionArea) return main.loadMenu("17", GameState::MainMenu);
-    if (main.RuntimeStatisticsValues->MissionType != MissionType::None) SdkService::Get().gameStartedFrom = "free_run";
+    if (main.RuntimeStatisticsValues->MissionType != MissionType::None) AnalyticsService::Get().gameStartedFrom = "free_run";
     main.loadMenu("0", GameState::Game);
 }
 
@@ -170,6 +178,7 @@ void UiCanvas_Popup::ClosePopupClicked() {
         if (Configs().HasFlag(GeneralFlag::ForcedUpdate)) return;
         if (!GUIPanels::LoginCalendarShowed) Panels().CallPanel(PanelId::UiCanvas_Home, "ShowLoginCalendarAutomatically", "1");
     }
+    Report("close");
     if (PopupTypeSet == PopupType::OutOfCoins) okClicked = true;
     if (PopupTypeSet == PopupType::ClaimReward && !okClicked) PopupOkClicked(false);
 
@@ -187,6 +196,7 @@ void UiCanvas_Popup::ClosePopupClicked() {
 }
 
 void UiCanvas_Popup::WatchAdClicked() {
+    Report("watch_ad");
     if (PopupTypeSet == PopupType::SaveBonus && !Settings::features().showAdsEnabled) return AdWatched();
     if (PopupTypeSet != PopupType::OutOfCoins || !UIController::instance) return;
     UIController::instance->OfferCoinVideo([popup = Ref(this)] {

@@ -53,6 +53,7 @@ private:
     void SetUpButtons(PopupAddon& addon);
     void DisableOkButton(PopupAddon& addon);
     void ClosePopup();
+    void Report(const char* pressed) const;
     void StartFreeRun();
     void TellRewardClaimed();
 

@@ -1,15 +1,13 @@
 #include "game/ui/VideoReport.h"
 
-#include <string_view>
-
 #include "engine/core/Log.h"
 #include "game/app/services/SdkService.h"
 
 namespace game {
 
-void ReportVideo(const char* scene, const char* action) {
+void ReportVideo(const std::string& scene, std::string_view action) {
     JsonMap report;
-    if (std::string_view(action) == "Success") {
+    if (action == "Success") {
         report["num"] = 1;
         engine::Log::Info("视频播放成功");
     }

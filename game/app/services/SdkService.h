@@ -20,12 +20,8 @@ public:
 
     virtual void Build() {}
     virtual void Login() {}
-    // Version and group, such as "1.4.0 group1", which go with all events.
-    virtual void SetConfigNumber(const std::string& text) { ConfigNumberString = text; }
     virtual void DotEvent(const std::string& /*event*/, const std::string& /*field*/, const JsonValue&, int /*level*/) {}
     virtual void DoEventMultiple(const std::string& /*event*/, const JsonMap&) {}
-    std::string gameStartedFrom;     // where the player has chosen the next run
-    std::string ConfigNumberString;  // as it was set last
     virtual ChannelName GetChannelName() const { return ChannelName::Unknown; }
 
     // ---- videos that bring the player something, and advertisements that bring him nothing

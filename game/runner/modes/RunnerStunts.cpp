@@ -6,6 +6,7 @@
 #include "game/app/InputId.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"
@@ -261,7 +262,9 @@ Routine RunnerStunts::PerformStuntRoutine() {
     const std::vector<Stunt>& stunts =
         ResLoad::instance->characterInfoAsset->GetStunts(DataHandler::instance->GetSelectedCharacter());
     const bool isKnown = stunt < static_cast<int>(stunts.size());
-    GameplayCanvas::Get().StuntStarted(GetCurrentStuntTiming(), isKnown ? stunts[stunt].StuntType : StuntType::None);
+    const StuntType type = isKnown ? stunts[stunt].StuntType : StuntType::None;
+    GameplayCanvas::Get().StuntStarted(GetCurrentStuntTiming(), type);
+    AnalyticsService::Get().Stunt(LevelController::instance->currentBlock.Get(), static_cast<int>(type), mode.node->Position());
 
     for (auto [next, from] : {std::pair{StuntState::PerformingStunt, StuntAreaEnd},
                               {StuntState::StuntFly, topZ},

@@ -60,7 +60,7 @@ public:
     std::vector<UpScore> GetUpLoadRankDataReturnData = {{"1", "Level", "1", 1000, "other"}};
     std::vector<MPushContent> MPushContents = {
         {"互推广告-测试1", "icon_1", 1001}, {"互推广告-测试2", "icon_2", 1002}, {"互推广告-测试3", "icon_3", 1003}};
-    std::string ZURApi_UserName;
+    std::string ZURApi_UserName, ZURApi_Password;  // of a developer's account; without a password it is none
     FIELDS(GetVideoFlag, GetBigNativeFlag, GetNativeFlag, GetIntersFlag, VideoWatchSuccess, GetTemplateAdFlag, GetPatchAdFlag,
            GetNativeIconFlag, GetBlockFlag, GetNavigateBoxBannerFlag, CrossInfos, IsEURegion, IsSupportPrivacyBtn, HasGameCounsel,
            HasMoreGame, GetAreaReturn, LocalHostCloudArchiveServerSaveTime, ChannelName, CountryIso, DeviceType, SDKUserID,
@@ -71,7 +71,7 @@ public:
            GetShareTaskDetailResult, GetWechatClubDataResult, GetRankDataResult, GetUpLoadRankDataResult, MPushReqItemFlag,
            MPushClickItemFlag, UploadShareTaskDelayReturn, GetShareTaskDetailDelayReturn, GetWechatClubDataResultDelay,
            GetRankDataResultDelay, GetUpLoadRankDataResultDelay, GetShareTaskDetailReturnData, GetWechatClubDataReturnData,
-           GetRankDataReturnData, GetUpLoadRankDataReturnData, MPushContents, ZURApi_UserName)
+           GetRankDataReturnData, GetUpLoadRankDataReturnData, MPushContents, ZURApi_UserName, ZURApi_Password)
 
     // Of the test player; made when there is none yet.
     const std::string& GetZURApiUserName();

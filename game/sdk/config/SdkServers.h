@@ -13,9 +13,10 @@ public:
 
     std::string miniGames, apps, information;  // each tells the time and the player's address
     std::string areas;                         // tells where an address is
+    std::string zur, zurDevelopment;           // know the players and their archives
     std::string pelo, peloTracking;            // of the second publisher
     std::vector<std::string> webSites;         // of anybody: outside of mainland China they tell the time
-    FIELDS(miniGames, apps, information, areas, pelo, peloTracking, webSites)
+    FIELDS(miniGames, apps, information, areas, zur, zurDevelopment, pelo, peloTracking, webSites)
 
     std::string KindName() const override { return "SdkServers"; }
 };

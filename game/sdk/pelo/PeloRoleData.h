@@ -35,6 +35,9 @@ public:
 };
 
 struct PeloRoleData final : PELOUserExtraData, PeloModelBase<PELOUserExtraData> {
+    // The game has no characters of this kind: everybody reports the same one.
+    static PeloRoleData Example(const std::string& roleID);
+
     // Fills in what is missing, here too.
     PELOUserExtraData ToModel() override;
 };

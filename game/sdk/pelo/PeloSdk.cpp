@@ -19,25 +19,6 @@ PeloAdCallbacks CallbacksOf(const ADResultHandler& handler) {
             [&handler] { handler.InvokeOnAdClicked(); }, [&handler] { handler.InvokeOnAdClosed(); }};
 }
 
-PeloRoleData Role() {
-    PeloRoleData role;
-    role.dataType = 2;
-    role.roleID = Application::DeviceId();
-    role.roleName = "角色名称";
-    role.roleLevel = "1";
-    role.serverID = 12345;
-    role.serverName = "1大区";
-    role.moneyNum = 100;
-    role.vip = "1";
-    role.roleGender = 1;
-    role.professionID = "123";
-    role.professionName = "圣骑士";
-    role.power = "123456789";
-    role.partyID = "123";
-    role.partyName = "宇宙无敌超级厉害帮";
-    return role;
-}
-
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------- creation and login
@@ -102,7 +83,7 @@ void PeloSdk::OnLoginResult(bool result) {
     _loginSuccess.Clear();
     _loginFail.Clear();
     answered.Invoke(true);
-    if (result) Manager().submitExtraData(Role().ToModel());
+    if (result) Manager().submitExtraData(PeloRoleData::Example(Application::DeviceId()).ToModel());
 }
 
 void PeloSdk::OnLoginOut() {

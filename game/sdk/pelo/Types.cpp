@@ -3,6 +3,8 @@
 #include "engine/scene/ComponentType.h"
 #include "game/sdk/OrvaneSdk.h"
 #include "game/sdk/pelo/HttpRequest.h"
+#include "game/sdk/pelo/IOSSDKManager.h"
+#include "game/sdk/pelo/IosTalmekCallBack.h"
 #include "game/sdk/pelo/PeloCanvasAdInterface.h"
 #include "game/sdk/pelo/PeloClasses.h"
 #include "game/sdk/pelo/PeloSDKCallback.h"
@@ -17,11 +19,30 @@
 #include "game/sdk/pelo/UiCanvas_Inters.h"
 #include "game/sdk/pelo/UiCanvas_RewardVideo.h"
 #include "game/sdk/pelo/UiCanvas_Setting.h"
+#include "game/sdk/pelo/demo/AdsPanel.h"
+#include "game/sdk/pelo/demo/FirstIn.h"
+#include "game/sdk/pelo/demo/Helper.h"
+#include "game/sdk/pelo/demo/IOSPanel.h"
+#include "game/sdk/pelo/demo/LoginPanel.h"
+#include "game/sdk/pelo/demo/MenuPanel.h"
+#include "game/sdk/pelo/demo/OtherPanel.h"
+#include "game/sdk/pelo/demo/Page.h"
 
 namespace game {
 
 void RegisterPeloTypes() {
+    ComponentType::Register<PeloSDK::AdsPanel>("PeloSDK.AdsPanel");
+    ComponentType::Register<PeloSDK::BtnPage>("PeloSDK.BtnPage");
+    ComponentType::Register<PeloSDK::FirstIn>("PeloSDK.FirstIn");
+    ComponentType::Register<PeloSDK::Helper>("PeloSDK.Helper");
     ComponentType::Register<HttpRequest>("HttpRequest");
+    ComponentType::Register<PeloSDK::IOSPanel>("PeloSDK.IOSPanel");
+    ComponentType::Register<IOSSDKManager>("IOSSDKManager");
+    ComponentType::Register<IosTalmekCallBack>("IosTalmekCallBack");
+    ComponentType::Register<PeloSDK::LoginPanel>("PeloSDK.LoginPanel");
+    ComponentType::Register<PeloSDK::MenuPanel>("PeloSDK.MenuPanel");
+    ComponentType::Register<PeloSDK::OtherPanel>("PeloSDK.OtherPanel");
+    ComponentType::Register<PeloSDK::Page>("PeloSDK.Page");
     ComponentType::Register<PeloSDKCallback>("PeloSDKCallback");
     ComponentType::Register<PeloSDKManager>("PeloSDKManager");
     ComponentType::Register<PlaceholderAds>("PlaceholderAds");

@@ -8,6 +8,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/JsonValue.h"
 #include "game/foundation/Namespace.h"
+#include "game/sdk/OrbJson.h"
 #include "game/sdk/http/HttpResults.h"
 
 namespace game {
@@ -77,6 +78,11 @@ struct ZURApiResponse {
     const std::string& BodyString() const { return result.Data; }
     int64_t StateCode() const { return result.StateCode; }
     bool IsSuccess() const { return result.StateCode == 200; }
+    // As a record. Throws a JsonError when it is no such.
+    template <HasFields T>
+    T Body() const {
+        return OrbJson::FromJson<T>(result.Data);
+    }
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "game/track/level/LevelBlocks.h"
 
 #include "game/app/Main.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/jobs/DelegateJob.h"
@@ -217,6 +218,7 @@ void LevelBlocks::SetCurrentBlock(Block* block) {
         if (level.MainCharacterController) level.MainCharacterController->ActiveController->ForceStopAllMovement();
         return;
     }
+    AnalyticsService::Get().BlockChanged(currentBlock.Get(), *block);
     currentBlock = block;
     if (block->PlayerVisitedBlock == 0) block->PlayerVisitedBlock = 1;
 }

@@ -1,6 +1,7 @@
 #include "game/track/level/LevelRunEnd.h"
 
 #include "game/app/Main.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/PanelService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
@@ -43,6 +44,10 @@ void LevelRunEnd::RunEnded(RunEndReason reason) {
         reasonOfDeath =
             fmt::format("[{},{:.0f},{:.0f}]", obstacle, std::floor(reasonOfDeathOffset.x), std::floor(reasonOfDeathOffset.z));
     }
+    const Block* block = reason == RunEndReason::death ? Controller().currentBlock.Get() : nullptr;
+    AnalyticsService& analytics = AnalyticsService::Get();
+    analytics.RunEnded(Run().PlayMode, reason, reasonOfDeath, block ? analytics.GetBlockIdentifier(*block) : 0);
+
     for (const auto& placed : Controller().ActiveBlocks)
         if (placed->Block && placed->Block->node->IsActiveInTree()) placed->Block->ReturnCollectablesToPool(true);
     player.CoinsGiven(ConvertStuntScoreToCoins(Run().GetStat(StatValueKey::StuntScoreGained)),

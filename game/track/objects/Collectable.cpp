@@ -7,6 +7,7 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/tools/GameplayHelpers.h"
@@ -19,6 +20,7 @@
 #include "game/skills/FirstPersonSkill.h"
 #include "game/skills/SkillExecuter.h"
 #include "game/track/LevelController.h"
+#include "game/track/blocks/Block.h"
 #include "game/track/objects/LaneObject.h"
 
 namespace game {
@@ -48,6 +50,10 @@ GlobalType SkillOf(LaneObjectType powerUp) {
     }
 }
 
+const Block* BlockOf(const LaneObject* object) {
+    return object ? object->MyBlock.Get() : nullptr;
+}
+
 }  // namespace
 
 void Collectable::CollectedByPlayer() {
@@ -63,6 +69,7 @@ bool Collectable::Collect() {
     bool flies = true;
     if (GlobalType skill = SkillOf(CollectableType); skill != GlobalType::None) {
         Run().AddStat(StatValueKey::CountPowerupsCollected, 1);
+        AnalyticsService::Get().PowerupCollected(BlockOf(object), static_cast<int>(CollectableType), node->Position());
         flies = false;
         if (!level.RunEnding) {
             SkillExecuter::ExecuteItemAssetSkills(skill);
@@ -86,6 +93,7 @@ bool Collectable::Collect() {
         level.CheckLettersFromBlocks(object);
     } else if (CollectableType == ResLoad::instance->GetCurrentMissionTargetType()) {
         Run().AddStat(StatValueKey::CountMissionItemCollected, 1);
+        AnalyticsService::Get().MissionGoalCollected(BlockOf(object), node->Position());
         CollectMissionItem();
     } else {
         flies = false;

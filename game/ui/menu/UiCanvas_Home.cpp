@@ -9,6 +9,7 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/MenuService.h"
 #include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
@@ -27,6 +28,7 @@
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/RunHandlers.h"
+#include "game/ui/RunReports.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UiCanvas_Popup.h"
 #include "game/ui/menu/StuntProgress.h"
@@ -245,14 +247,9 @@ void UiCanvas_Home::ButtonStartFreeRunClicked() {
 }
 
 void UiCanvas_Home::StartRun(const char* button, const char* kind) {
-    JsonMap report;
-    report["scene"] = button;
-    report["level_num"] = Data().GetSelectedMissionIndex();
-    report["Is_endless"] = "False";  // both kinds
-    SdkService::Get().DoEventMultiple("LevelStart", report);
+    RunReports::LevelStart(button, false);  // both kinds
     engine::Log::Info("SDK：{}", button);
-    SdkService::Get().gameStartedFrom = "main_menu";
-    Main::instance->GameStartType = button;
+    AnalyticsService::Get().gameStartedFrom = "main_menu";
     Preferences::SetBool(WasLedIntoFirstRun, true);
     UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, kind, node);
     Close(false, false);

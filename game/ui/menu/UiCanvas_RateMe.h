@@ -10,7 +10,9 @@ public:
     OPERATIONS(RateMeYesClicked, RateMeNoClicked)
 
     void RateMeYesClicked();
-    void RateMeNoClicked() { Close(false, false); }
+    void RateMeNoClicked();
+
+    void show() override;
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"
@@ -92,6 +93,7 @@ void UiCanvas_ContinueRun::show() {
     SdkService& sdk = SdkService::Get();
     if (sdk.GetVideoFlag()) sdk.ShowInters("ContinueRun");
     if (sdk.GetBigNativeFlag()) sdk.ShowBigNative();
+    AnalyticsService::Get().KeepRunningPopupShow(Run().PlayMode);
 }
 
 void UiCanvas_ContinueRun::OnUpdate() {
@@ -162,6 +164,8 @@ void UiCanvas_ContinueRun::BeginCountdown() {
 void UiCanvas_ContinueRun::ContinueRunClicked() {
     if (isClosing()) return;
     if (paidWithCoins) PayWithCoins();
+    AnalyticsService::Get().KeepRunningPopupPress(Run().PlayMode,
+                                                  paidWithCoins ? KeepRunningChoice::coins_used : KeepRunningChoice::revive_ads);
     LevelController::instance->MainCharacterController->ContinueRun();
     ShowRunItems(true);
     Close(false, false);
@@ -183,6 +187,8 @@ void UiCanvas_ContinueRun::CloseClicked() {
 }
 
 void UiCanvas_ContinueRun::EndRun() {
+    AnalyticsService::Get().KeepRunningPopupPress(Run().PlayMode,
+                                                  timedOut ? KeepRunningChoice::timer_waited : KeepRunningChoice::close);
     LevelController::instance->MainCharacterController->EndRun();
     Close(false, false);
 }

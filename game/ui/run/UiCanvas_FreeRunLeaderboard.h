@@ -15,6 +15,8 @@ public:
     Ref<Node> BottomArea;  // with that button; not seen after a run
     FIELDS_OF(LadderPanel, StartFreeRunButton, BottomArea)
 
+    int opponentsPassed = 0;  // since the last time
+
     void closeButton_Clicked() override;
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
@@ -28,8 +30,7 @@ private:
     Wait Bounce();
     void GiveRewards();
 
-    int opponentsPassed = 0;  // since the last time
-    int passReward = 0;       // coins that they pay
+    int passReward = 0;  // coins that they pay
 };
 
 }  // namespace game

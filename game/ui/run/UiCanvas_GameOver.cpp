@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionsAsset.h"
@@ -12,9 +13,9 @@
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
+#include "game/ui/RunReports.h"
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
-#include "game/ui/run/RunReports.h"
 #include "game/ui/run/RunnerPictures.h"
 
 namespace game {
@@ -184,10 +185,10 @@ void UiCanvas_GameOver::RunClicked() {
     if (runKind == RunKind::free_run) {
         if (!Data().TryUseEvergy()) return;
         Data().SelectMission(next);
-        RunReports::LevelStart(true);
+        RunReports::LevelStart("DeathRestart", true);
         return Main::instance->loadMenu("2", GameState::Game);
     }
-    RunReports::LevelStart(false);
+    RunReports::LevelStart("DeathRestart", false);
     isWon ? Leave(AdPlacement::forcedAd_missionComplete_interstitial) : RestartRunClicked();
 }
 
@@ -207,6 +208,7 @@ void UiCanvas_GameOver::Leave(AdPlacement placement) {
     if (ForcedAds::IsDue()) {
         if (LoadingScreenBase::_instance) LoadingScreenBase::_instance->ShowScreenDarkenImmediate(true);
         ForcedAds::Show(placement);
+        AnalyticsService::Get().AdWatched(placement, AdType::interstitial, false);
     }
     ForcedAdClosed(placement);
 }

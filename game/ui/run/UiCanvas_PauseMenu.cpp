@@ -12,8 +12,8 @@
 #include "game/track/LevelController.h"
 #include "game/ui/EventHandler.h"
 #include "game/ui/GUIPanels.h"
+#include "game/ui/RunReports.h"
 #include "game/ui/UIController.h"
-#include "game/ui/run/RunReports.h"
 
 namespace game {
 

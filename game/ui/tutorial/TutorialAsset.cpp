@@ -1,5 +1,6 @@
 #include "game/ui/tutorial/TutorialAsset.h"
 
+#include "game/app/services/AnalyticsService.h"
 namespace game {
 
 namespace {
@@ -11,6 +12,7 @@ auto IsFor(int tutorialId, GlobalType trigger) {
 }  // namespace
 
 void TutorialAsset::CountTrigger(int tutorialId, GlobalType trigger) {
+    AnalyticsService::Get().TutorialStepDone(tutorialId, static_cast<int>(trigger));
     for (TutorialState& state : tutorialStates)
         if (IsFor(tutorialId, trigger)(state)) state.triggerCount++;
 }

@@ -6,6 +6,7 @@
 #include "game/app/AudioSystem.h"
 #include "game/app/EventArguments.h"
 #include "game/app/Main.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/MenuService.h"
 #include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
@@ -59,6 +60,12 @@ StuntType ToStunt(const std::string& argument) {
     return number > 0 && number < static_cast<int>(StuntType::COUNT) ? static_cast<StuntType>(number) : StuntType::None;
 }
 
+int CountLearnedStunts(CharacterType character) {
+    return static_cast<int>(std::ranges::count_if(Characters().GetStunts(character), [character](const Stunt& stunt) {
+        return DataHandler::instance->GetCharacterStuntLevel(character, stunt.StuntType) > 0;
+    }));
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------- opening
@@ -80,6 +87,8 @@ void UiCanvas_CharacterUpgrade::show() {
     SdkService& sdk = SdkService::Get();
     if (std::exchange(UIController::BtnClick_OpenPanel, false) && sdk.GetIntersFlag()) sdk.ShowInters("CharacterUpgrade");
     sdk.ShowBanner(BannerType::Bottom);
+    AnalyticsService::Get().CharacterScreenShown(NameOf(shownCharacter), Data().IsCharacterUnlocked(shownCharacter),
+                                                 CountLearnedStunts(shownCharacter));
 }
 
 void UiCanvas_CharacterUpgrade::ShowCharacter(CharacterType character) {
@@ -307,7 +316,7 @@ void UiCanvas_CharacterUpgrade::RunButton_Clicked() {
     if (!Data().IsCharacterUnlocked(shownCharacter)) return;
     SelectShownCharacter();
     if (!RunHandlers::CanStartRun() || !Data().TryUseEvergy()) return;
-    SdkService::Get().gameStartedFrom = "character_screen";
+    AnalyticsService::Get().gameStartedFrom = "character_screen";
     UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, "2", node);
     Panels().CloseGUIPanel(PanelId::UiCanvas_Home, false, false);
     Close(false, true);

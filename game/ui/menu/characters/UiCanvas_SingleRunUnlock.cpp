@@ -5,8 +5,8 @@
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/ResourceService.h"
-#include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"
@@ -168,7 +168,7 @@ void UiCanvas_SingleRunUnlock::RunButton_Clicked() {
                         (!Configs().HasFlag(GeneralFlag::MissionEnergyDisabled) && Data().GetEnergyAmount() < 1);
     if (!isFree && !Data().TryUseEvergy()) return;
     if (Data().GetSelectedCharacter() != character) SelectInMenu(false);
-    SdkService::Get().gameStartedFrom = "main_menu";
+    AnalyticsService::Get().gameStartedFrom = "main_menu";
     UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, isFree ? "1" : "2", node);
     Close(false, true);
 }

@@ -6,6 +6,7 @@
 #include "game/app/AudioSystem.h"
 #include "game/app/EventArguments.h"
 #include "game/app/Main.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/CharacterInfoAsset.h"
@@ -21,6 +22,7 @@
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/RunHandlers.h"
+#include "game/ui/RunReports.h"
 #include "game/ui/UIController.h"
 #include "game/ui/menu/missions/ChapterTemplate.h"
 #include "game/ui/menu/missions/RewardPicture.h"
@@ -287,14 +289,8 @@ void UiCanvas_MissionJournal::MissionClicked(const std::string& argument) {
 void UiCanvas_MissionJournal::StartMission() {
     if (Main::instance->GetGameState() == GameState::MainMenu) {
         if (!RunHandlers::CanStartRun()) return;
-        SdkService& sdk = SdkService::Get();
-        JsonMap report;
-        report["scene"] = "MissionStart";
-        report["level_num"] = focusIndex;
-        report["Is_endless"] = "False";
-        sdk.DoEventMultiple("LevelStart", report);
-        Main::instance->GameStartType = "MissionStart";
-        sdk.gameStartedFrom = "mission_journal";
+        RunReports::LevelStart("MissionStart", false);
+        AnalyticsService::Get().gameStartedFrom = "mission_journal";
         UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, "2", node);
     }
     Close(false, false);

@@ -1,8 +1,10 @@
 #include "game/ui/menu/shop/SellingPanel.h"
 
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/MenuService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/CurrenciesAsset.h"
+#include "game/config/Shop.h"
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
@@ -40,6 +42,10 @@ void SellingPanel::ShowBoughtPurchase(const std::vector<Value>& rewards, const s
         Panels().ShowGUIPopupAsync(PopupType::ClaimReward, LocalizationTexts::GetText(TextId::txt_collect_reward), "",
                                    fmt::format("x{}", amount), {picture}, false);
     }
+}
+
+void SellingPanel::ReportOffer(const char* pressed, const ShopItem& offer, bool triggered, PanelId fromPanel) const {
+    AnalyticsService::Get().OfferPopupPressed(pressed, offer.shopID, triggered, buyAttempts, fromPanel, offer.runtimePlacement);
 }
 
 void SellingPanel::RewardPopupClosed() {

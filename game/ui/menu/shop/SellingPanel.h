@@ -10,6 +10,8 @@
 
 namespace game {
 
+struct ShopItem;
+
 class SellingPanel : public GUIPanel {
 public:
     OPERATIONS(RewardPopupClosed)
@@ -23,6 +25,8 @@ public:
 
 protected:
     virtual void OnRewardSeen(bool hasNewCharacter) = 0;
+    void ReportOffer(const char* pressed, const ShopItem& offer, bool triggered, PanelId fromPanel) const;
+    int buyAttempts = 0;
 
 private:
     CharacterType grantedCharacter = CharacterType::None;  // whom the player doesn't know yet

@@ -29,7 +29,10 @@ void UICanvas_SpecialOffer::OnUpdate() {
 }
 
 void UICanvas_SpecialOffer::BuyOfferClicked() {
-    if (!isClosing()) Till::Buy(offerItem);
+    if (isClosing()) return;
+    buyAttempts++;
+    ReportOffer("buy", offerItem, triggered, fromPanel);
+    Till::Buy(offerItem);
 }
 
 void UICanvas_SpecialOffer::OnRewardSeen(bool) {

@@ -74,7 +74,10 @@ void UiCanvas_OfferView::OnUpdate() {
 // ---------------------------------------------------------------------------------------------------- buttons
 
 void UiCanvas_OfferView::BuyOfferClicked() {
-    if (!isClosing()) Till::Buy(shopItem);
+    if (isClosing()) return;
+    buyAttempts++;
+    ReportOffer("buy", shopItem, triggered, fromPanel);
+    Till::Buy(shopItem);
 }
 
 void UiCanvas_OfferView::RestoreClicked() {

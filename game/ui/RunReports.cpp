@@ -1,4 +1,4 @@
-#include "game/ui/run/RunReports.h"
+#include "game/ui/RunReports.h"
 
 #include <cmath>
 
@@ -31,13 +31,13 @@ void RunReports::LevelEnd(const std::string& scene) {
     SdkService::Get().DoEventMultiple("LevelEnd", report);
 }
 
-void RunReports::LevelStart(bool isEndless) {
+void RunReports::LevelStart(const std::string& scene, bool isEndless) {
     JsonMap report;
-    report["scene"] = "DeathRestart";
+    report["scene"] = scene;
     report["level_num"] = DataHandler::instance->GetSelectedMissionIndex();
     report["Is_endless"] = TextOf(isEndless);
     SdkService::Get().DoEventMultiple("LevelStart", report);
-    Main::instance->GameStartType = "DeathRestart";
+    Main::instance->GameStartType = scene;
 }
 
 }  // namespace game

@@ -9,8 +9,8 @@ class RunReports {
 public:
     // `scene`: how it has ended. The clock of the run stops.
     static void LevelEnd(const std::string& scene);
-    // The next run starts from the end of this one.
-    static void LevelStart(bool isEndless);
+    // `scene`: from where the next one is started.
+    static void LevelStart(const std::string& scene, bool isEndless);
 };
 
 }  // namespace game
