@@ -41,6 +41,12 @@ void TellSdk(Work work) {
     }
 }
 
+void ReportLoad(const char* what, const JsonValue& value) {
+    JsonMap report;
+    report[what] = value;
+    TellSdk([&](SdkService& sdk) { sdk.DoEventMultiple("Load", report); });
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------- progress
@@ -167,7 +173,7 @@ Routine LoadingBase::BootSequenceRoutine() {
     LoadDone(LoadProgressStage::Done);
     loadTime = std::floor(loadTime * 100) / 100;
     engine::Log::Info("SDK：InitEnd");
-    TellSdk([this](SdkService& sdk) { sdk.DotEvent("Load", "load_time", loadTime, 0); });
+    ReportLoad("load_time", loadTime);
     Destroy(node);
     DestroyLoadingCanvas();
 }
@@ -240,8 +246,8 @@ void Loading::OnStart() {
     TellSdk([](SdkService& sdk) {
         sdk.Build();
         sdk.Login();
-        sdk.DotEvent("Load", "first", 1, 0);
     });
+    ReportLoad("first", 1);
 }
 
 Routine Loading::LoadSaveDataRoutine() {

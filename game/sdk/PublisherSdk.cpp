@@ -28,10 +28,6 @@ void PublisherSdk::Login() {
     if (OrvaneSdk* sdk = Sdk()) sdk->Login(nullptr, nullptr);
 }
 
-void PublisherSdk::DotEvent(const std::string& event, const std::string& field, const JsonValue& value, int level) {
-    if (OrvaneSdk* sdk = Sdk()) sdk->DotEvent(event, field, value, static_cast<EventLevel>(level));
-}
-
 void PublisherSdk::DoEventMultiple(const std::string& event, const JsonMap& values) {
     if (OrvaneSdk* sdk = Sdk()) sdk->DoEventMultiple(event, values, EventLevel::Level_0);
 }

@@ -17,7 +17,6 @@ public:
     // Nothing reaches the publisher before it.
     void Build() override;
     void Login() override;
-    void DotEvent(const std::string& event, const std::string& field, const JsonValue& value, int level) override;
     void DoEventMultiple(const std::string& event, const JsonMap& values) override;
     ChannelName GetChannelName() const override;
 

@@ -20,7 +20,7 @@ public:
 
     virtual void Build() {}
     virtual void Login() {}
-    virtual void DotEvent(const std::string& /*event*/, const std::string& /*field*/, const JsonValue&, int /*level*/) {}
+    // Reports an event. The log shows them at DLevel3.
     virtual void DoEventMultiple(const std::string& /*event*/, const JsonMap&) {}
     virtual ChannelName GetChannelName() const { return ChannelName::Unknown; }
 

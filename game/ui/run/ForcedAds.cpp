@@ -1,5 +1,6 @@
 #include "game/ui/run/ForcedAds.h"
 
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
@@ -16,6 +17,7 @@ void ForcedAds::Show(AdPlacement placement) {
     DataHandler& data = *DataHandler::instance;
     data.SetInt(IntValueKey::AdWatchedOnRunNumber, static_cast<int>(data.GetStat(StatValueKey::CountRuns)));
     SdkService::Get().ShowInters(NameOf(placement));
+    AnalyticsService::Get().AdWatched(placement, AdType::interstitial, false);
 }
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
-#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionsAsset.h"
@@ -208,7 +207,6 @@ void UiCanvas_GameOver::Leave(AdPlacement placement) {
     if (ForcedAds::IsDue()) {
         if (LoadingScreenBase::_instance) LoadingScreenBase::_instance->ShowScreenDarkenImmediate(true);
         ForcedAds::Show(placement);
-        AnalyticsService::Get().AdWatched(placement, AdType::interstitial, false);
     }
     ForcedAdClosed(placement);
 }

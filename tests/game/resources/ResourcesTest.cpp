@@ -4,9 +4,9 @@
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Preferences.h"
 #include "game/app/MainBase.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/DebugService.h"
 #include "game/app/services/PlayerDataService.h"
-#include "game/app/services/SdkService.h"
 #include "game/config/AccessoriesAsset.h"
 #include "game/config/AudioBaseAsset.h"
 #include "game/config/CharacterInfoAsset.h"
@@ -303,12 +303,6 @@ struct Forcing final : DebugService {
     int GetForcedAbTestGroup(int) override { return forced; }
 };
 
-struct Analytics final : SdkService {
-    std::string number;
-    Analytics() { Use(this); }
-    void SetConfigNumber(const std::string& value) override { number = value; }
-};
-
 struct Runner final : Component, GeneralConfigsUser {
     int reloads = 0;
     void GeneralConfigsReload() override { reloads++; }
@@ -329,12 +323,11 @@ protected:
     std::string Apply(int64_t playerNumber) {
         player.number = playerNumber;
         resources->ApplyAbTests();
-        return analytics.number.substr(Application::Version().size());
+        return AnalyticsService::Get().ConfigNumberString.substr(Application::Version().size());
     }
 
     Player player;
     Forcing debug;
-    Analytics analytics;
 };
 
 TEST_F(Groups, AreChosenByThePlayersNumber) {

@@ -103,7 +103,7 @@ TEST_F(Events, ReachTheScreenThatIsOpen) {
     EXPECT_EQ(Screen::Take(), "UiCanvas_GameOver.x ");
     Do(Button_RestartRunClicked, "2");
     EXPECT_EQ(Screen::Take(), "UiCanvas_GameOver.clicked'2' ");
-    EXPECT_EQ(SdkService::Get().gameStartedFrom, "free_run");
+    EXPECT_EQ(AnalyticsService::Get().gameStartedFrom, "free_run");
 }
 
 TEST_F(Events, OpenAndClosePanels) {
@@ -128,7 +128,7 @@ TEST_F(Events, OpenAndClosePanels) {
     Do(Event_OpenPanel, "11");
     EXPECT_TRUE(panels->isPanelActiveOrLoading(PanelId::UiCanvas_MissionJournal));
     EXPECT_TRUE(UIController::BtnClick_OpenPanel);
-    EXPECT_EQ(SdkService::Get().gameStartedFrom, "main_menu");
+    EXPECT_EQ(AnalyticsService::Get().gameStartedFrom, "main_menu");
     RunFrames(5);
     Do(Event_ClosePanel, "abc");
     EXPECT_EQ(panels->activePanelCount(), 1);

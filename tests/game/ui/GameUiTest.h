@@ -12,6 +12,7 @@
 #include "engine/ui/Raycaster.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
+#include "game/app/services/AnalyticsService.h"
 #include "game/app/services/InputService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/AccessoriesAsset.h"
@@ -135,7 +136,7 @@ protected:
         LocalizationTexts::instance = nullptr;
         GameConstants::PlayerTransform = {};
         GUIPanels::LoginCalendarShowed = UIController::BtnClick_OpenPanel = false;
-        SdkService::Get().gameStartedFrom.clear();
+        AnalyticsService::Get().gameStartedFrom.clear();
     }
 
     static void RegisterScreen() {
