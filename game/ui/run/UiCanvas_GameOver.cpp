@@ -80,7 +80,7 @@ void UiCanvas_GameOver::GiveRunBonus() {
         Data().CoinsGiven(runBonusCoins, CurrencyGainReason::run_bonus, true);
     }
     Gains().ShowCoins(coins, runBonusCoins);
-    Show(Gains().Stunts, Data().IsStuntsAvailable());
+    Show(Gains().Stunts, points > 0 || Data().GetStat(StatValueKey::StuntsPerformed) > 0);
     Gains().ShowStunts(points, bonusPoints, Data().GetLeaderboardRank());
 }
 

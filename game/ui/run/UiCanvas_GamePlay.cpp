@@ -314,6 +314,7 @@ void UiCanvas_GamePlay::SetFlashColor(const Color& color) {
 
 void UiCanvas_GamePlay::ShowStar(const PanelArgs& args, const PanelLoads& loads) {
     Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::Stars, .args = args, .linkedLoads = loads});
+    if (!args.IsEmpty()) return;  // the run is over, and the stars tell it themselves
     for (const Value& reward : Run().MissionRewards) ShowReward(reward);
 }
 

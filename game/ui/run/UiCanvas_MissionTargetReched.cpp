@@ -2,8 +2,11 @@
 
 #include "engine/core/Time.h"
 #include "game/app/AudioSystem.h"
+#include "game/app/Main.h"
+#include "game/app/RunSession.h"
 #include "game/config/Mission.h"
 #include "game/foundation/tools/GameplayHelpers.h"
+#include "game/resources/ResLoad.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/run/MissionTargetInfo.h"
 #include "game/ui/run/UiCanvas_GamePlay.h"
@@ -19,12 +22,23 @@ void UiCanvas_MissionTargetReched::init(const PanelArgs& args, const PanelLoads&
     const bool isWon = stars >= Mission::Stars;
     Show(LevelUp, !isWon);
     Show(YouWin, isWon);
-    if (isWon)
+    if (isWon) {
         Stars->Land(stars);
-    else
+        ShowReward();
+    } else {
         AddMissionTargetInfo(MissionInfoHolder.Get());
+    }
     constexpr SoundEffectId sounds[] = {SoundEffectId::One, SoundEffectId::Two, SoundEffectId::Three};
     AudioSystem::Play(sounds[std::min(stars, Mission::Stars) - 1], true);
+}
+
+// Of the last star. What the others bring is shown while he runs on.
+void UiCanvas_MissionTargetReched::ShowReward() {
+    const std::vector<Value>& rewards = Main::instance->RuntimeStatisticsValues->MissionRewards;
+    Show(Reward, !rewards.empty());
+    if (rewards.empty()) return;
+    RewardImage->sprite = ResLoad::instance->GetImageWithGlobalType(rewards[0].Type);
+    Write(RewardText, fmt::format("+{}", rewards[0].Amount));
 }
 
 void UiCanvas_MissionTargetReched::OnUpdate() {

@@ -2,6 +2,8 @@
 // won. With a first argument other than 0 it stays open until the end of the run.
 #pragma once
 
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "game/ui/GUIPanel.h"
 #include "game/ui/run/MissionStars.h"
 
@@ -13,12 +15,17 @@ public:
     Ref<Node> LevelUp, MissionInfoHolder;
     Ref<Node> YouWin;
     Ref<MissionStars> Stars;
-    FIELDS_OF(GUIPanel, VisibleDuration, LevelUp, MissionInfoHolder, YouWin, Stars)
+    Ref<Node> Reward;
+    Ref<Image> RewardImage;
+    Ref<Label> RewardText;
+    FIELDS_OF(GUIPanel, VisibleDuration, LevelUp, MissionInfoHolder, YouWin, Stars, Reward, RewardImage, RewardText)
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void OnUpdate() override;
 
 private:
+    void ShowReward();
+
     bool keepOpen = false;
     float visibleSeconds = 0;
 };

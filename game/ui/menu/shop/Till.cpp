@@ -3,7 +3,6 @@
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
-#include "game/foundation/tools/TextTools.h"
 
 namespace game {
 
@@ -17,7 +16,7 @@ bool Till::IsReadyFor(const ShopItem& item) {
 
 std::string Till::PriceOf(const ShopItem& item) {
     if (item.priceInCoins < 1) return SdkService::Get().GetPrice(item.shopID);
-    return TextTools::addNumberSpacing(std::to_string(item.priceInCoins));
+    return std::to_string(item.priceInCoins);
 }
 
 void Till::Buy(const ShopItem& item) {
