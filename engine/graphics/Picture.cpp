@@ -29,7 +29,7 @@ void ReadNotes(std::string_view bytes, Picture::Notes& notes) {
     }
 }
 
-// Large pictures lie in new memory, which the system hands out page by page as it is touched. All at once takes half the time.
+// Large pictures lie in new memory, which the system hands out page by page as it is touched. It is faster with all at once.
 // Where the system can't do that, nothing is lost.
 void FetchMemory(void* begin, size_t size) {
     constexpr uintptr_t page = 4096, worthwhile = 16 * page;
