@@ -1,18 +1,15 @@
+// Helper: brings what the start of the game would have brought, for the demo: the texts, in English. There is one, over all scene
+// changes.
 #pragma once
 
-#include "engine/scene/World.h"
+#include "engine/scene/Node.h"
 #include "game/foundation/Namespace.h"
 
 namespace game::PeloSDK {
 
-// Marks the node that the demo leaves behind. There is one, over all scene changes.
 class Helper final : public Component {
 public:
-    void OnCreate() override {
-        if (instance) return Destroy(this);
-        instance = this;
-        World::Persist(node);
-    }
+    void OnCreate() override;
 
 private:
     static inline Ref<Helper> instance;
