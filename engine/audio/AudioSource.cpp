@@ -3,8 +3,16 @@
 namespace engine {
 
 void AudioSource::Play() {
+    PlayFrom(0);
+}
+
+void AudioSource::PlayFrom(float seconds) {
     if (!clip || !IsActiveAndEnabled()) return;
-    own = Start(clip, 1);
+    own = Start(clip, 1, seconds);
+}
+
+float AudioSource::PlayedTo() const {
+    return own.voice ? own.voice->Place() : 0;
 }
 
 void AudioSource::PlayOnce(std::shared_ptr<const AudioClip> other, float otherVolume) {
@@ -45,9 +53,9 @@ void AudioSource::OnDisable() {
     Stop();
 }
 
-AudioSource::Playing AudioSource::Start(std::shared_ptr<const AudioClip> played, float ownVolume) const {
+AudioSource::Playing AudioSource::Start(std::shared_ptr<const AudioClip> played, float ownVolume, float from) const {
     Playing started{.volume = ownVolume};
-    started.voice = std::make_unique<Voice>(std::move(played), SoundOf(started));
+    started.voice = std::make_unique<Voice>(std::move(played), SoundOf(started), from);
     return started;
 }
 

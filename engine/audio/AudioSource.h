@@ -30,6 +30,9 @@ public:
 
     // The clip, from its start. Without one nothing happens.
     void Play();
+    void PlayFrom(float seconds);
+    // How far the clip is, in seconds; 0 while it neither plays nor is paused.
+    float PlayedTo() const;
     // Another clip beside all that sounds already, at the source's volume times its own.
     void PlayOnce(std::shared_ptr<const AudioClip> other, float otherVolume = 1);
     void Stop();
@@ -49,7 +52,7 @@ private:
         float volume = 1;
         bool isPaused = false;
     };
-    Playing Start(std::shared_ptr<const AudioClip> played, float ownVolume) const;
+    Playing Start(std::shared_ptr<const AudioClip> played, float ownVolume, float from = 0) const;
     Voice::Sound SoundOf(const Playing& playing) const;
 
     Playing own;

@@ -55,8 +55,8 @@ int64_t SoundFile::Read(int16_t* target, int64_t count) {
     return count;
 }
 
-void SoundFile::Rewind() {
-    sf_seek(decoder, 0, SEEK_SET);
+void SoundFile::Seek(int64_t frame) {
+    sf_seek(decoder, frame, SEEK_SET);
 }
 
 }  // namespace engine

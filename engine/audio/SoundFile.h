@@ -22,7 +22,7 @@ public:
 
     // The next frames, left and right in turn; fewer at the end. One channel is heard on both sides.
     int64_t Read(int16_t* target, int64_t count);
-    void Rewind();
+    void Seek(int64_t frame);
 
 private:
     struct Access;

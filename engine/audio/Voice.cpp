@@ -21,9 +21,15 @@ int Get(ALuint source, ALenum what) {
     alGetSourcei(source, what, &value);
     return value;
 }
+int FramesOf(ALuint piece) {
+    ALint bytes = 0;
+    alGetBufferi(piece, AL_SIZE, &bytes);
+    return bytes / static_cast<int>(2 * sizeof(int16_t));
+}
 }  // namespace
 
-Voice::Voice(std::shared_ptr<const AudioClip> played, const Sound& sound) : clip(std::move(played)) {
+Voice::Voice(std::shared_ptr<const AudioClip> played, const Sound& sound, float from)
+    : clip(std::move(played)), queuedFrom(static_cast<int64_t>(std::min(std::max(0.0f, from), clip->Length()) * clip->Rate())) {
     alGetError();
     alGenSources(1, &source);
     if (alGetError() != AL_NO_ERROR || source == 0) {  // no output is open, or too much sounds already
@@ -33,6 +39,7 @@ Voice::Voice(std::shared_ptr<const AudioClip> played, const Sound& sound) : clip
     }
     alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);
     if (clip->Samples().empty()) file = std::make_unique<SoundFile>(clip->File());
+    GoTo(queuedFrom);
     Queue(Read(clip->Rate() / 2, false));  // whether it loops may be said after it was started
     Update(sound);
 }
@@ -57,6 +64,7 @@ void Voice::Update(const Sound& sound) {
     if (int done = std::min(Get(source, AL_BUFFERS_PROCESSED), PiecesAhead)) {
         std::array<ALuint, PiecesAhead> pieces{};
         alSourceUnqueueBuffers(source, done, pieces.data());
+        for (int i = 0; i < done; i++) queuedFrom += FramesOf(pieces[i]);
         alDeleteBuffers(done, pieces.data());
     }
     if (Get(source, AL_BUFFERS_QUEUED) < PiecesAhead) Queue(Read(clip->Rate() / 4, sound.loop));
@@ -71,13 +79,25 @@ void Voice::Update(const Sound& sound) {
     if (!isPlaying && !hasEnded) alSourcePlay(source);
 }
 
+float Voice::Place() const {
+    if (hasEnded) return 0;
+    const double seconds = static_cast<double>(queuedFrom + Get(source, AL_SAMPLE_OFFSET)) / clip->Rate();
+    return static_cast<float>(std::fmod(seconds, clip->Length()));
+}
+
+void Voice::GoTo(int64_t frame) {
+    if (file)
+        file->Seek(frame);
+    else
+        position = std::min(frame, static_cast<int64_t>(clip->Samples().size()) / 2);
+}
+
 std::span<const int16_t> Voice::Read(int64_t frames, bool loop) {
     static std::vector<int16_t> samples;  // kept for its memory
     samples.resize(std::max(samples.size(), static_cast<size_t>(2 * frames)));
     int64_t done = ReadOn(samples.data(), frames);
     while (loop && done < frames) {
-        position = 0;
-        if (file) file->Rewind();
+        GoTo(0);
         int64_t more = ReadOn(samples.data() + 2 * done, frames - done);
         if (more == 0) break;
         done += more;

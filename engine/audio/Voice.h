@@ -21,7 +21,8 @@ public:
         bool isPaused = false;
     };
 
-    Voice(std::shared_ptr<const AudioClip> clip, const Sound& sound);
+    // From a place in the clip on, in seconds.
+    Voice(std::shared_ptr<const AudioClip> clip, const Sound& sound, float from = 0);
     ~Voice();  // what sounds fades out within a moment, without a click
     Voice(const Voice&) = delete;
     Voice& operator=(const Voice&) = delete;
@@ -29,8 +30,11 @@ public:
     // Called in each frame: long sounds are decoded here as they go on.
     void Update(const Sound& sound);
     bool HasEnded() const { return hasEnded; }
+    // What is heard at the moment: seconds from the start of the clip.
+    float Place() const;
 
 private:
+    void GoTo(int64_t frame);
     // Until the next call of any voice.
     std::span<const int16_t> Read(int64_t frames, bool loop);
     int64_t ReadOn(int16_t* target, int64_t frames);
@@ -39,6 +43,7 @@ private:
     std::shared_ptr<const AudioClip> clip;
     std::unique_ptr<SoundFile> file;  // for a long clip
     int64_t position = 0;             // in a short one, in frames
+    int64_t queuedFrom;               // the frame with which the queued pieces begin, counted on over each loop
     uint32_t source = 0;
     float highTones = 1;
     bool hasEnded = false;

@@ -48,9 +48,9 @@ HttpReply Failure(std::string error) {
 }
 
 // Its own name can't lead out of the folder, nor can a link in it.
-bool LiesIn(const std::string& folder, const std::string& address) {
+bool LiesIn(const std::string& folder, const std::string& path) {
     std::error_code error;
-    const auto file = std::filesystem::weakly_canonical(address.substr(FileScheme.size()), error);
+    const auto file = std::filesystem::weakly_canonical(path, error);
     const auto root = std::filesystem::weakly_canonical(folder, error);
     const auto way = file.lexically_relative(root);
     return !folder.empty() && !way.empty() && *way.begin() != "..";
@@ -92,18 +92,27 @@ void HttpRequest::Start(std::function<void()> done) {
     work->largestBody = largestBody;
     work->readableFolder = readableFolder;
     isWanted = std::make_shared<bool>(true);
-    Workers::Run([work] { work->reply = work->Perform(); },
-                 [this, work, wanted = isWanted, done = std::move(done)] {
-                     if (!*wanted) return;
-                     reply = std::move(work->reply);
-                     if (done) done();
-                 });
+    Workers::RunApart([work] { work->reply = work->Perform(); },
+                      [this, work, wanted = isWanted, done = std::move(done)] {
+                          if (!*wanted) return;
+                          reply = std::move(work->reply);
+                          if (done) done();
+                      });
+}
+
+HttpReply HttpRequest::ReadOwnFile() const {
+    const std::string path = address.substr(FileScheme.size());
+    if (!LiesIn(readableFolder, path)) return Failure("that file may not be read");
+    std::error_code error;
+    const uintmax_t size = std::filesystem::file_size(path, error);
+    if (!error && size > largestBody) return Failure("the file is too long");
+    HttpReply reply{.result = HttpResult::Done};
+    return !error && ReadFile(path, reply.body) ? reply : Failure("the file can't be read");
 }
 
 HttpReply HttpRequest::Perform() const {
+    if (address.starts_with(FileScheme)) return ReadOwnFile();
     if (answerForTests) return answerForTests(*this);
-    const bool isFile = address.starts_with(FileScheme);
-    if (isFile && !LiesIn(readableFolder, address)) return Failure("that file may not be read");
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
     const std::unique_ptr<CURL, Freeing> request(ready == CURLE_OK ? curl_easy_init() : nullptr);
     if (!request) return Failure("there is no client for the web");
@@ -118,9 +127,9 @@ HttpReply HttpRequest::Perform() const {
     }
     auto set = [&request](CURLoption option, auto value) { curl_easy_setopt(request.get(), option, value); };
     set(CURLOPT_URL, address.c_str());
-    set(CURLOPT_PROTOCOLS_STR, isFile ? "file" : "http,https");
+    set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_FOLLOWLOCATION, isFile ? 0L : 1L);
+    set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 5L);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_TIMEOUT_MS, static_cast<long>((limit > 0 ? limit : UsualLimit) * 1000));

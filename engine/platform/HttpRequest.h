@@ -65,6 +65,8 @@ public:
     static inline std::function<HttpReply(const HttpRequest&)> answerForTests;
 
 private:
+    HttpReply ReadOwnFile() const;
+
     std::shared_ptr<bool> isWanted;  // false: nobody waits for it any more. Main thread
 };
 

@@ -41,6 +41,9 @@ std::string NativeCall::Text() const {
 NativeBridge& NativeBridge::Current() {
     return *current;
 }
+bool NativeBridge::Exists() {
+    return current != &nullBridge;
+}
 void NativeBridge::Use(NativeBridge* bridge) {
     current = bridge ? bridge : &nullBridge;
 }

@@ -32,6 +32,8 @@ public:
     virtual NativeValue Call(const NativeCall& call) = 0;
 
     static NativeBridge& Current();
+    // Whether there is a native side at all.
+    static bool Exists();
     // None: back to the one that does nothing.
     static void Use(NativeBridge* bridge);
     // Whether the one that does nothing writes each call to the log.

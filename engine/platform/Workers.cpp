@@ -87,6 +87,19 @@ void RunWorker(Pool& pool) {
     }
 }
 
+// The work, after which its result can be shown.
+std::function<void()> WithResult(Pool& pool, std::function<void()> work, std::function<void()> done) {
+    std::lock_guard guard(pool.lock);
+    const int64_t result = ++pool.lastResult;
+    pool.results[result].done = std::move(done);
+    return [&pool, result, work = std::move(work)]() mutable {
+        RunGuarded(work, "work beside the frames");
+        work = nullptr;
+        std::lock_guard guard(pool.lock);
+        if (auto found = pool.results.find(result); found != pool.results.end()) found->second.isReady = true;
+    };
+}
+
 }  // namespace
 
 Thread::Thread(std::string name, std::function<void()> run) : state(std::make_shared<State>()) {
@@ -149,19 +162,22 @@ void Workers::Run(std::function<void()> work) {
 }
 
 void Workers::Run(std::function<void()> work, std::function<void()> done) {
+    Run(WithResult(ThePool(), std::move(work), std::move(done)));
+}
+
+void Workers::RunApart(std::function<void()> work, std::function<void()> done) {
     Pool& pool = ThePool();
-    int64_t result;
+    auto whole = WithResult(pool, std::move(work), std::move(done));
     {
         std::lock_guard guard(pool.lock);
-        result = ++pool.lastResult;
-        pool.results[result].done = std::move(done);
+        pool.unfinished++;
     }
-    Run([&pool, result, work = std::move(work)]() mutable {
-        RunGuarded(work, "work on a worker");
-        work = nullptr;
+    Thread("apart", [&pool, whole = std::move(whole)]() mutable {
+        whole();
+        whole = nullptr;
         std::lock_guard guard(pool.lock);
-        if (auto found = pool.results.find(result); found != pool.results.end()) found->second.isReady = true;
-    });
+        if (--pool.unfinished == 0) pool.idle.notify_all();
+    }).Detach();
 }
 
 void Workers::Finish(bool wait) {
@@ -195,7 +211,7 @@ void Workers::Stop() {
         std::lock_guard guard(pool.lock);
         dropped.swap(pool.waiting);
         results.swap(pool.results);
-        pool.unfinished = 0;
+        pool.unfinished -= static_cast<int>(dropped.size());
         pool.stopping = false;
     }
 

@@ -37,6 +37,8 @@ public:
     static void Run(std::function<void()> work);
     // `work` on a worker, then `done` on the main thread, in the Input phase of a frame. Main thread.
     static void Run(std::function<void()> work, std::function<void()> done);
+    // The same on a thread of its own, for what mostly waits for others: a silent server would keep a worker from all else.
+    static void RunApart(std::function<void()> work, std::function<void()> done);
 
     // Called by the frame: runs what is to be done on the main thread. With `wait`, waits for all work first.
     static void Finish(bool wait);

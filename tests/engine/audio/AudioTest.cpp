@@ -218,6 +218,32 @@ TEST_F(Audio, PausesStopsAndGoesOn) {
     EXPECT_NEAR(placeAfter(), 0, 0.02f);
 }
 
+TEST_F(Audio, StartsAtAnyPlaceAndKnowsIt) {
+    for (float length : {1.0f, 12.0f}) {  // a short clip lies decoded in memory, a long one is decoded while it plays
+        SCOPED_TRACE(length);
+        std::vector<float> samples = Sine(400, length / 2), second = Sine(1000, length / 2);
+        samples.insert(samples.end(), second.begin(), second.end());
+        source->clip = std::make_shared<AudioClip>(Packed(samples));
+        source->loop = true;
+        source->PlayFrom(length / 2);
+        EXPECT_NEAR(Loudness(Hear(0.2f), 1000, 0, 0.2f), 0.5f, 0.02f);
+        EXPECT_NEAR(source->PlayedTo(), length / 2 + 0.2f, 0.03f);
+        source->Pause();
+        Hear(0.2f);
+        EXPECT_NEAR(source->PlayedTo(), length / 2 + 0.2f, 0.03f);
+        source->PlayFrom(length - 0.1f);
+        Hear(0.4f);
+        EXPECT_NEAR(source->PlayedTo(), 0.3f, 0.03f);
+        source->loop = false;
+        source->PlayFrom(length + 1);
+        Hear(0.1f);
+        EXPECT_EQ(source->PlayedTo(), 0);
+        EXPECT_FALSE(source->IsPlaying());
+        source->Stop();
+        EXPECT_EQ(source->PlayedTo(), 0);
+    }
+}
+
 TEST_F(Audio, IsSilentUnlessActiveAndEnabled) {
     source->clip = Tone(400);
     for (bool byNode : {false, true}) {

@@ -113,6 +113,7 @@ TEST(HttpRequestTest, ReadsNoFilesButThoseOfItsFolder) {
     };
     EXPECT_EQ(read("file://" + data.path + "/own"), "mine");
     EXPECT_EQ(read("file://" + data.path + "/../../etc/passwd"), "");
+    EXPECT_EQ(read("file://" + data.path + "/%2e%2e/%2e%2e/etc/passwd"), "");
     EXPECT_EQ(read("file:///etc/passwd"), "");
     std::filesystem::create_symlink("/etc/passwd", data.path + "/link");
     EXPECT_EQ(read("file://" + data.path + "/link"), "");

@@ -109,6 +109,16 @@ TEST(WorkersTest, AResultMayStartMoreWork) {
     }
 }
 
+TEST(WorkersTest, WhatWaitsApartKeepsNobodyFromAWorker) {
+    ManualEvent answer;
+    int answered = 0;
+    for (unsigned i = 0; i < 2 * std::thread::hardware_concurrency(); i++)
+        Workers::RunApart([&] { answer.Wait(); }, [&] { answered++; });
+    Workers::Run([&] { answer.Set(); });
+    Workers::Finish(true);
+    EXPECT_EQ(answered, 2 * std::thread::hardware_concurrency());
+}
+
 TEST(WorkersTest, StoppingEndsPresentWorkAndDropsTheRest) {
     std::atomic<int> begun = 0;
     bool shown = false;
