@@ -11,6 +11,10 @@
 #include "game/sdk/archive/LocalHostCloudArchiveServer.h"
 #include "game/sdk/archive/OrbSDKCloudArchive.h"
 #include "game/sdk/archive/ZURCloudArchive.h"
+#include "game/sdk/audio/OppoH5Audio.h"
+#include "game/sdk/audio/OrvaneH5Audio.h"
+#include "game/sdk/audio/OrvaneH5AudioTalmek.h"
+#include "game/sdk/audio/VivoH5Audio.h"
 #include "game/sdk/config/AppConfigAsset.h"
 #include "game/sdk/config/SdkPreference.h"
 #include "game/sdk/config/SdkServers.h"
@@ -21,13 +25,19 @@
 namespace game {
 
 void RegisterSdkTypes() {
+    ComponentType::Register<H5AudioInstance>("H5AudioInstance");
     ComponentType::Register<LocalHostCloudArchiveServer>("LocalHostCloudArchiveServer");
     ComponentType::Register<OrbHttpClient>("OrbHttpClient");
     ComponentType::Register<OrbSDKCloudArchive>("OrbSDKCloudArchive");
+    ComponentType::Register<OppoH5Audio>("OppoH5Audio");
+    ComponentType::Register<OrvaneH5Audio>("OrvaneH5Audio");
+    ComponentType::Register<OrvaneH5AudioTalmek>("OrvaneH5AudioTalmek");
     ComponentType::Register<OrvaneSdk>("OrvaneSdk");
     ComponentType::Register<PublisherSdk>("PublisherSdk");
     ComponentType::Register<ToastGUI>("ToastGUI");
     ComponentType::Register<OpenURLiOS>("OpenURLiOS");
+    ComponentType::Register<VivoH5Audio>("VivoH5Audio");
+    ComponentType::Register<WechatH5Audio>("WechatH5Audio");
     ComponentType::Register<WXTouchInputAdapter>("WXTouchInputAdapter");
     ComponentType::Register<ZURApiDevelopment>("ZURApiDevelopment");
     ComponentType::Register<ZURCloudArchive>("ZURCloudArchive");
