@@ -27,6 +27,7 @@ public:
     // Late in each frame.
     void StartLoads();
     void ClearCache() { loadCache.clear(); }
+    void Forget(const std::string& path) { loadCache.erase(path); }  // the next request for it reads it anew
 
     // Call it each frame until myBundle is there. The program ends when the bundle can't be opened.
     void UpdateBundleDownload();

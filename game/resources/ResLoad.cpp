@@ -46,7 +46,7 @@ void Clear(Cache& cache) {
 template <class Content, class... Arguments>
 Content& ContentFor(ShortKeyTable<std::shared_ptr<Content>>& cache, SiteId site, const Arguments&... arguments) {
     auto key = static_cast<int16_t>(site);
-    if (!cache.Get(key)) cache.Add(key, std::make_shared<Content>(arguments...));
+    if (!cache.Get(key)) cache.AddOrReuse(key, std::make_shared<Content>(arguments...));
     return *cache.Get(key);
 }
 
@@ -437,6 +437,26 @@ std::shared_ptr<Template> ResLoad::GetPropCached(SiteId site, LaneObjectType typ
 
 void ResLoad::AddPropCached(SiteId site, LaneObjectType type, std::shared_ptr<Template> added) {
     ContentFor(propCache, site)[type] = std::move(added);
+}
+
+void ResLoad::ClearSiteCache(SiteId site) {
+    auto forget = [](const std::shared_ptr<Template>& known) {
+        if (known) asyncLoadQueue->Forget(known->Path());
+    };
+    const auto key = static_cast<int16_t>(site), none = static_cast<int16_t>(SiteId::None);
+    for (auto* cache : {&siteTerrainCache, &lanePartCache}) {
+        if (std::shared_ptr<Templates> templates = cache->Get(key))
+            for (int i = 0; i < templates->Length(); i++) forget(templates->Get(i));
+        cache->Remove(key, none);
+    }
+    auto clear = [&](auto& cache) {
+        if (auto templates = cache.Get(key))
+            for (const auto& [name, known] : *templates) forget(known);
+        cache.Remove(key, none);
+    };
+    clear(laneObjectCache);
+    clear(propCache);
+    Assets::UnloadUnused();
 }
 
 std::shared_ptr<Template> ResLoad::LoadEffect(EffectId id) {

@@ -116,7 +116,7 @@ public:
     // Empty for what is neither collectable nor obstacle. `shared`: by all sites of the theme.
     std::string GetLaneObjectPath(SiteId site, LaneObjectType type, bool shared, int variant) const;
 
-    // ---- templates. What was loaded for a run is kept until ClearLaneObjectCache.
+    // ---- templates. What was loaded for a run is kept until ClearLaneObjectCache, or until the track has left its site.
     using Templates = NumberedTemplateLoadJob::Templates;
     std::shared_ptr<Template> GetLaneObject(SiteId site, LaneObjectType type, bool shared, int variant) const;
     // None when there is no path.
@@ -131,6 +131,7 @@ public:
     void AddLanePartCached(SiteId site, int index, std::shared_ptr<Template> added);
     std::shared_ptr<Template> GetPropCached(SiteId site, LaneObjectType type) const;
     void AddPropCached(SiteId site, LaneObjectType type, std::shared_ptr<Template> added);
+    void ClearSiteCache(SiteId site);
 
     std::shared_ptr<Template> LoadEffect(EffectId id);
     static std::shared_ptr<Template> GetRepairableObject(RepairableType type);

@@ -76,6 +76,7 @@ void LevelScenery::CheckBackground(const SiteTemplate& site) {
 
 void LevelScenery::ShowNextSky() {
     std::shared_ptr<Template> sky = nextSky->GetTransform();
+    ResLoadBase::asyncLoadQueue->Forget(nextSky->path);
     nextSky = nullptr;
     auto* renderer = sky ? sky->root->Get<MeshRenderer>() : nullptr;
     if (renderer && Controller().levelBackground) Controller().levelBackground->ShowSky(renderer->mesh);

@@ -89,6 +89,23 @@ TEST_F(Ways, AreTheSameForTheSameSeed) {
     EXPECT_NE(run(8, 1, 0), track);
 }
 
+TEST_F(Ways, GiveBackWhatAPlaceNeededOnceItLiesBehind) {
+    int known = 0, left = 0;
+    for (int way = 0; way < 4000; way += 10) {
+        Run(10);
+        for (SiteId site : {Town, Museum}) {
+            const bool isKnown = resources->GetLaneObjectCached(site, LaneObjectType::Obstacle_H1, true, 0) != nullptr;
+            const bool isNeeded =
+                site == level->CurrentSite() ||
+                std::ranges::any_of(level->ActiveBlocks, [&](const auto& placed) { return placed->Template.Site == site; });
+            ASSERT_TRUE(isNeeded || !isKnown) << way;
+            known += isKnown, left += !isNeeded;
+        }
+    }
+    EXPECT_GT(known, 0);
+    EXPECT_GT(left, 0);
+}
+
 // ---------------------------------------------------------------------------------------------------- what must not freeze a run
 
 TEST_F(Ways, GoOnWhereBlocksCantBeMade) {
