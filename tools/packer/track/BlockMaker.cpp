@@ -32,6 +32,7 @@ constexpr Thing Things[] = {
     {'p', LaneObjectType::Obstacle_H1, 0, HeightLayer::Bottom, TrackDirection::Towards, 5, -1},
     {'k', LaneObjectType::Obstacle_H2g, 0, HeightLayer::Bottom, TrackDirection::Towards, 5, -1},
     {'d', LaneObjectType::Obstacle_H2g, 0, HeightLayer::Bottom, TrackDirection::Down, 1.5f},
+    {'u', LaneObjectType::Obstacle_H1, 0, HeightLayer::Bottom, TrackDirection::Up, 0.7f},  // half of it can be seen in time
     {'b', LaneObjectType::Obstacle_H1, 0, HeightLayer::Top},
     {'g', LaneObjectType::Obstacle_H2g, 0, HeightLayer::Top},
     {'?', LaneObjectType::Collectable_PowerUp},
@@ -41,7 +42,7 @@ constexpr Thing Things[] = {
     {'*', LaneObjectType::Collectable_PowerUp, 4},
 };
 constexpr std::pair<char, std::string_view> TriggerSigns[] = {{'(', "Junction_Left"}, {')', "Junction_Right"}, {'@', "Gateway"}};
-constexpr std::string_view Moving = "vrlpkd", MovingSideways = "rl";
+constexpr std::string_view Moving = "vrlpkdu", MovingSideways = "rl";
 
 // j or s side by side are one wide obstacle.
 constexpr LaneObjectType Low[] = {LaneObjectType::Obstacle_H1, LaneObjectType::Obstacle_H1W2, LaneObjectType::Obstacle_H1W3};
@@ -200,7 +201,7 @@ private:
 }  // namespace
 
 std::string_view KnownSigns() {
-    return ".oJjSsTtWw/XxHhVvRrLlPpKkDdBbGgn<>=#^()@?!+'*";
+    return ".oJjSsTtWw/XxHhVvRrLlPpKkDdUuBbGgn<>=#^()@?!+'*";
 }
 
 std::optional<int> FindTrigger(const SiteSource& site, std::string_view name) {

@@ -19,7 +19,7 @@ struct Size {
     bool isGate = false;
 };
 constexpr Size Sizes[] = {
-    {"jpb", 2.3f, 3.7f, 1.0f},        {"skdg", 2.8f, 3.2f, std::nullopt, true},
+    {"jpbu", 2.3f, 3.7f, 1.0f},       {"skdg", 2.8f, 3.2f, std::nullopt, true},
     {"xr", 2.2f, 3.8f, std::nullopt}, {"v", 1.1f, 4.9f, std::nullopt},
     {"h", 1.2f, 4.8f, 0.3f},  // less than the ditch that one sees: who jumps late is forgiven
 };
@@ -125,7 +125,7 @@ std::vector<CoinRow> Design::Coins() const {
                 found.push_back(
                     {lane, place, 2, sign == '<' ? LaneObjectGroupCurve::LeftOneLane : LaneObjectGroupCurve::RightOneLane});
                 continue;
-            } else if (!IsOneOf(sign, "JHPn"))
+            } else if (!IsOneOf(sign, "JHPUn"))
                 continue;
             for (int coin = std::max(row.place, 0); coin < row.place + row.count && coin < static_cast<int>(straight.size());
                  coin++)

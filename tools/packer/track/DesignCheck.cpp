@@ -24,8 +24,8 @@ struct Order {
     std::string_view rule;
 };
 const Order Orders[] = {
-    {std::regex("[tbgw](?![tbgw]).?[jsxrvpkdwth/]"), "behind what one runs on two steps are free: there one may come down"},
-    {std::regex("[vpk].{0,2}[jsxrdwth/]"), "what comes along drives through what stands in the three steps behind it"},
+    {std::regex("[tbgw](?![tbgw]).?[jsxrvpkduwth/]"), "behind what one runs on two steps are free: there one may come down"},
+    {std::regex("[vpk].{0,2}[jsxrduwth/]"), "what comes along drives through what stands in the three steps behind it"},
     {std::regex("/(?!t)"), "a ramp leads up to something that one can run on"},
     {std::regex("(^|[^tbg])[bg]"), "what one runs on begins with a free step"},
 };

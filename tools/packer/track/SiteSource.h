@@ -11,6 +11,8 @@
 #include "game/config/EffectId.h"
 #include "game/config/LaneObjectType.h"
 #include "game/config/SiteId.h"
+#include "game/config/SoundEffectId.h"
+#include "game/track/objects/LaneObjectKinds.h"
 
 namespace packer {
 
@@ -18,9 +20,9 @@ struct SiteSource {
     struct Part {
         std::string mesh;
         engine::Vector3 position{0};  // in its prop; of a prop itself: how high it hangs
-        std::string clip;      // of Animations/Scenery: how it moves
-        bool sways = false;    // in the wind
-        bool isClear = false;  // see-through
+        std::string clip;             // of Animations/Scenery: how it moves
+        bool sways = false;           // in the wind
+        bool isClear = false;         // see-through
         FIELDS(mesh, position, clip, sways, isClear)
     };
     // Scenery.
@@ -38,6 +40,15 @@ struct SiteSource {
         std::string mesh;
         float length = 1;
         FIELDS(type, name, base, mesh, length)
+    };
+    // What an obstacle does when the runner comes.
+    struct Reaction {
+        std::string mesh;  // of the obstacle
+        game::ObstacleEffect effect = game::ObstacleEffect::None;
+        game::EffectId particles = game::EffectId::None;
+        game::SoundEffectId sound = game::SoundEffectId::None;
+        float distance = 18;  // ahead of him, at the lowest speed
+        FIELDS(mesh, effect, particles, sound, distance)
     };
     struct LanePart {
         std::string mesh, base;
@@ -81,13 +92,14 @@ struct SiteSource {
     std::string mark;                               // the mesh of a lane with the sign of the place, which lies here and there
     std::vector<std::string> grounds;               // the plain one first
     std::vector<Obstacle> obstacles;
+    std::vector<Reaction> reactions;
     std::vector<Pickup> pickups;
     std::vector<Prop> props;
     std::vector<Sight> sights;
     std::vector<Row> scenery;
     std::vector<Place> insideTurn, behindTurn, endOfRoad;
     FIELDS(model, FogColor, TopLightColor, BottomLightColor, startingHeight, kerbHeight, groundHeight, UsedEffects, lanes, mark,
-           grounds, obstacles, pickups, props, sights, scenery, insideTurn, behindTurn, endOfRoad)
+           grounds, obstacles, reactions, pickups, props, sights, scenery, insideTurn, behindTurn, endOfRoad)
 
     game::SiteId site = game::SiteId::None;
 };

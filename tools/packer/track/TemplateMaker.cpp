@@ -106,12 +106,21 @@ private:
         if (size.width > 1) lane += fmt::format(R"(, "LaneObjectWidth": {})", size.width);
         if (size.hasGap) lane += R"(, "HoleSize": "OneLayer")";
         if (size.isLong) lane += R"(, "destroyType": "Indestructible")";
-        return fmt::format(R"({{ {}, "components": [{{ "type": "LaneObject", {} }}], "changes": {{
+        std::string graphics;
+        if (auto reaction = std::ranges::find(site.reactions, obstacle.mesh, &SiteSource::Reaction::mesh);
+            reaction != site.reactions.end()) {
+            lane += fmt::format(
+                R"(, "ObstacleEffectType": "{}", "ParticleEffect": "{}", "SoundEffectOnReact": "{}", "MinimumReactDist": {}, "TriggeredOnce": true, "EffectAnimator": "Graphics")",
+                NameOf(reaction->effect), NameOf(reaction->particles), NameOf(reaction->sound), reaction->distance);
+            graphics = R"(
+    "Graphics": { "components": [{ "type": "StateMachine", "controller": "Animations/Obstacles/Obstacle.asset" }] },)";
+        }
+        return fmt::format(R"({{ {}, "components": [{{ "type": "LaneObject", {} }}], "changes": {{{}
     {},
     "Graphics/Shadow": {{ {} }},
     "Collider:BoxCollider": {{ "center": [0, 0, {}], "size": [1, 1, {}] }} }} }})",
-                           Base("Obstacle"), lane, mesh, ShadowPlace(obstacle.mesh), size.isLong ? obstacle.length / 2 : 0,
-                           obstacle.length);
+                           Base("Obstacle"), lane, graphics, mesh, ShadowPlace(obstacle.mesh),
+                           size.isLong ? obstacle.length / 2 : 0, obstacle.length);
     }
 
     std::string Trigger(const SiteSource::Obstacle& trigger) const {
