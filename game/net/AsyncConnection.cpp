@@ -38,6 +38,14 @@ bool AsyncConnection::send(std::span<const uint8_t> frames) {
 void AsyncConnection::stop() {
     state = ConnectionState::Stopped;
     socket.Abandon();
+    SendLast();
+}
+
+// What was said right before the end. While a worker is busy, that one does it.
+void AsyncConnection::SendLast() {
+    if (state != ConnectionState::Stopped || !hasToSend || isBusy.exchange(true)) return;
+    if (tls && tls->IsEncrypted()) Send();
+    isBusy = false;
 }
 
 void AsyncConnection::tick(float deltaTime) {
@@ -53,6 +61,7 @@ void AsyncConnection::tick(float deltaTime) {
     engine::Workers::Run([self = shared_from_this()] {
         self->Work();
         self->isBusy = false;
+        self->SendLast();
     });
 }
 

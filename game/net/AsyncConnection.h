@@ -30,6 +30,7 @@ private:
     void Work();
     bool Receive();
     bool Send();
+    void SendLast();
 
     const float connectLimit;
     float timeInState = 0;  // seconds

@@ -55,7 +55,7 @@ public:
     virtual void tick(float /*deltaTime*/) {}
     // Whole frames, to be sent soon. False unless it is encrypted. Any thread.
     virtual bool send(std::span<const uint8_t> frames) = 0;
-    // Ends it soon, without waiting for it. Any thread.
+    // Ends it soon, without waiting for it. What was sent before still leaves, if it can at once. Any thread.
     virtual void stop() = 0;
 
 protected:

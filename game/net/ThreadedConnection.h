@@ -20,7 +20,6 @@ public:
     ~ThreadedConnection() override;
 
     bool send(std::span<const uint8_t> frames) override;
-    // What was to be sent still leaves.
     void stop() override;
 
 private:

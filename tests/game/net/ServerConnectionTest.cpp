@@ -148,9 +148,13 @@ TEST_P(ServerConnectionTest, SendsInOrder) {
         all = all + frames;
     }
     EXPECT_TRUE(TicksUntil([&] { return server.Heard().size() >= all.size(); }));
-    EXPECT_EQ(server.Heard(), all);
+    const Bytes goodbye(1000, 200);
+    EXPECT_TRUE(connection->send(goodbye));
     connection->stop();
     EXPECT_FALSE(connection->send(Bytes(10)));
+    all = all + goodbye;
+    EXPECT_TRUE(Soon([&] { return server.Heard().size() >= all.size(); }));
+    EXPECT_EQ(server.Heard(), all);
     End();
 }
 
