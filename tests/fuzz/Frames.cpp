@@ -1,32 +1,5 @@
 // What the server sends, in pieces: the first byte says how long these are.
-#include "game/net/FrameParser.h"
-
-#include <cstdlib>
-
-namespace game {
-namespace {
-
-void Require(bool holds) {
-    if (!holds) std::abort();
-}
-
-Bytes Written(NetPacket& packet) {
-    ByteBuffer buffer(64);
-    BinarySerializer writer;
-    writer.m_data = &buffer;
-    Require(packet.Write(writer) && packet.m_len == buffer.count);
-    return buffer.ToArray();
-}
-
-// What was read can be written, and then reads the same.
-void Check(NetPacket& packet) {
-    const Bytes frame = Written(packet);
-    std::unique_ptr<NetPacket> again = FrameParser::buildPacket(frame, packet.m_id);
-    Require(again->m_valid && Written(*again) == frame);
-}
-
-}  // namespace
-}  // namespace game
+#include "tests/fuzz/PacketCheck.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     if (size == 0) return 0;
