@@ -323,6 +323,7 @@ TEST_F(PacketHandlerTest, PlaysInTurnsWithAnotherInstallation) {
     Connect();
     AwaitSession();
     int coins = Player().CurrentCoinAmount();
+    WaitForJobs();
     const engine::DataFolder other;
     std::mt19937 chance(5);
     auto upTo = [&](int most) { return std::uniform_int_distribution(1, most)(chance); };
