@@ -258,21 +258,22 @@ TEST_F(PacketHandlerTest, ObeysTheDebugWindow) {
     Connect();
     AwaitSession();
     server.TakeHeard();
-    auto countPings = [&] {
+    auto countPings = [&](bool isAnyDue) {
         RunFrames();
         RunFrames(1, 3.1f);
         RunFrames(20);
+        if (isAnyDue) Soon([&] { return server.HasHeard(" "); });
         usleep(20'000);
         const std::string heard = server.TakeHeard();
         return StringSplitTools::CountChar(heard, ' ');
     };
-    EXPECT_EQ(countPings(), 0);
+    EXPECT_EQ(countPings(false), 0);
     handler->testing.pingsOften = true;
-    EXPECT_EQ(countPings(), 1);
+    EXPECT_EQ(countPings(true), 1);
     handler->testing.pingsOften = false;
-    EXPECT_EQ(countPings(), 0);
+    EXPECT_EQ(countPings(false), 0);
     handler->testing.pingsNow = true;
-    EXPECT_EQ(countPings(), 1);
+    EXPECT_EQ(countPings(true), 1);
     handler->testing.delayMillis = 70;
     RunFrames();
     EXPECT_EQ(client->simulateDelayMillis, 70);
