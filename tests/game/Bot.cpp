@@ -230,6 +230,18 @@ const Bot::Move* Bot::Choose(int lane, const Rhythm& rhythm, int horizon) {
     return choices.empty() ? nullptr : choices[Random::Int(0, static_cast<int>(choices.size()))];
 }
 
+// To the next coin.
+void Bot::Fly(const MovementController& mode) {
+    const std::vector<LaneObject*> coins =
+        LevelController::instance->MainCharacterController->GetCollectablesInFront(mode.CurrentMovementSpeed() * Calm.pace);
+    if (coins.empty()) return;
+    const LaneObject* next = std::ranges::min(coins, {}, [](const LaneObject* coin) { return coin->node->Position().z; });
+    const Lane lane = LevelController::GetClosestLane(next->node->Position().x);
+    if (lane == mode.CurrentLane) return;
+    Press(lane < mode.CurrentLane ? Key::Left : Key::Right);
+    waitUntil = Time::Now() + Calm.slack;
+}
+
 void Bot::Play() {
     const LevelController* level = LevelController::instance.Get();
     if (!level || !level->InitializeDone() || !level->MainCharacterController) return;
@@ -243,7 +255,9 @@ void Bot::Play() {
 
     BasicRunnerController& mode = Mode();
     speed = mode.TargetMovementSpeed();
-    if (level->MainCharacterController->ActiveController != &mode || mode.StuntInProgress()) return;
+    const MovementController& active = *level->MainCharacterController->ActiveController;
+    if (&active != &mode) return Fly(active);
+    if (mode.StuntInProgress()) return;
     if (mode.InStuntArea == StuntAreaState::Yes) {
         if (mode.GetCurrentStuntTiming() > StuntTime) Press(Key::Up);
         return;

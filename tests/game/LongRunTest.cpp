@@ -146,13 +146,17 @@ void PlayUntil(int mostSeconds, const std::function<bool()>& isSo) {
         PlayUntil(1, [] { return false; });
         expect(std::abs(runner.node->Position().x - LevelController::GetLaneXPos(Lane::Left)) < 0.01f, "he changes lanes");
         level.RunEnding = isCutShort;
-        PlayUntil(40, [&] { return isCutShort || level.CurrentGameMode == GameMode::Default; });
+        Bot bot;
+        PlayUntil(40, [&] {
+            bot.Play();
+            return isCutShort || level.CurrentGameMode == GameMode::Default;
+        });
         Step();
         expect(!level.energyController->paused, "meters go on");
         expect(PathSliceBuilder::Instance->IsEnabled(), "the track is seen");
         expect(!World::Find("SHL_coinHolderBLock"), "the coins are gone");
         if (isCutShort) break;
-        expect(run.GetStat(StatValueKey::CoinsCollected) > coins, "he has found coins");
+        expect(run.GetStat(StatValueKey::CoinsCollected) > coins + 150, "he can follow the coins");
         expect(runner.ActiveController == runner.BasicRunner.Get(), "he runs");
         expect(runner.node->Position().y == LevelController::GetGroundYPos(), "he is on the ground");
         const float z = runner.node->Position().z;
