@@ -109,39 +109,42 @@ void OrbSDKCloudArchive::WriteCache() {
 
 void OrbSDKCloudArchive::Enqueue(Task task) {
     tasks.push_back(std::move(task));
-    if (ComparisonStatus == ComparisonStatus::Success) return RunTasks("");
+    if (ComparisonStatus == ComparisonStatus::Success) return RunTasks();
     if (ComparisonStatus == ComparisonStatus::InComparison) return;
     ComparisonStatus = ComparisonStatus::InComparison;
     Compare();
 }
 
-// They may ask for more.
-void OrbSDKCloudArchive::RunTasks(const std::string& error) {
-    ComparisonStatus = ComparisonStatus::Success;
-    for (const Task& task : std::exchange(tasks, {})) task(true, error);
+// One that asks for more has those before it done first: what was set last holds.
+void OrbSDKCloudArchive::RunTasks() {
+    while (!tasks.empty()) {
+        const Task task = std::move(tasks.front());
+        tasks.pop_front();
+        task();
+    }
 }
 
 void OrbSDKCloudArchive::Compare() {
     SdkLog::Log("[OrbSDKCloudArchive] 拉取云存档...");
-    if (!get || HOST_URL().empty()) return RunTasks("there is no server for archives");
+    if (!get || HOST_URL().empty()) return EndComparison("there is no server for archives");
     get(
         HOST_URL() + "/api/game_user/get_game_archive",
         [self = Ref(this)](const HttpGetSuccessResult& reply) {
             if (self) self->OnReply(reply);
         },
         [self = Ref(this)](const std::string& error) {
-            if (self) self->RunTasks(error);
+            if (self) self->EndComparison("拉取云存档 解析数据失败！" + error);
         });
 }
 
 void OrbSDKCloudArchive::OnReply(const HttpGetSuccessResult& reply) {
     SdkLog::Log("[OrbSDKCloudArchive] 拉取云存档 响应成功 res:({} bytes)", reply.Data.size());
-    std::string error;
+    std::string problem;
     try {
         if (reply.StatusCode != 200) {
-            error = fmt::format("[OrbSDKCloudArchive] 获取云存档失败 StatusCode={0} ", reply.StatusCode);
+            problem = fmt::format("获取云存档失败 StatusCode={0} ", reply.StatusCode);
         } else if (const auto answer = OrbJson::FromJson<GetGameArchiveRsp>(reply.Data); !answer.succeed) {
-            error = fmt::format("[OrbSDKCloudArchive] 拉取云存档 失败 succeed={0}", "False");
+            problem = fmt::format("拉取云存档 失败 succeed={0}", "False");
         } else if (!answer.data) {
             throw JsonError("there is no archive");
         } else if (answer.data->hasArchive) {
@@ -150,10 +153,15 @@ void OrbSDKCloudArchive::OnReply(const HttpGetSuccessResult& reply) {
             TakeOver({});
         }
     } catch (const JsonError&) {
-        error = fmt::format("[OrbSDKCloudArchive] 拉取云存档 解析数据失败！{0}", reply.StatusCode);
+        problem = fmt::format("拉取云存档 解析数据失败！{0}", reply.StatusCode);
     }
-    if (!error.empty()) SdkLog::Log("{}", error);
-    RunTasks(error);
+    EndComparison(problem);
+}
+
+void OrbSDKCloudArchive::EndComparison(const std::string& problem) {
+    if (!problem.empty()) SdkLog::Log("[OrbSDKCloudArchive] {}", problem);
+    ComparisonStatus = ComparisonStatus::Success;
+    RunTasks();
 }
 
 void OrbSDKCloudArchive::TakeOver(const CloudArchiveData& server) {
@@ -172,7 +180,7 @@ void OrbSDKCloudArchive::TakeOver(const CloudArchiveData& server) {
 
 void OrbSDKCloudArchive::GetKeys(ArchiveKeysSuccess success, ArchiveFailure) {
     SdkLog::Log("[OrbSDKCloudArchive] GetKeys...");
-    Enqueue([this, success](bool, const std::string&) {
+    Enqueue([this, success] {
         CloudArchiveGetKeysResult result;
         for (const ArchiveDataItem& item : ArchiveData.Items) result.KeyVersion.emplace_back(item.key, item.version);
         SdkLog::Log("[OrbSDKCloudArchive] GetKeys 成功！");
@@ -181,7 +189,7 @@ void OrbSDKCloudArchive::GetKeys(ArchiveKeysSuccess success, ArchiveFailure) {
 }
 
 void OrbSDKCloudArchive::GetData(const std::string& key, ArchiveDataSuccess success, ArchiveFailure) {
-    Enqueue([this, key, success](bool, const std::string&) {
+    Enqueue([this, key, success] {
         CloudArchiveGetDateResult result{key, -1, ""};
         if (const ArchiveDataItem* item = ArchiveData.Find(key)) result = {item->key, item->version, item->content};
         if (success) success(result);
@@ -191,7 +199,7 @@ void OrbSDKCloudArchive::GetData(const std::string& key, ArchiveDataSuccess succ
 void OrbSDKCloudArchive::SetData(const std::string& key, int64_t version, const std::string& content) {
     SdkLog::Log("[OrbSDKCloudArchive] SetData key:{0} version:{1} content:{2}...", key, version,
                 fmt::format("({} bytes)", content.size()));
-    Enqueue([this, item = ArchiveDataItem{key, version, content}](bool, const std::string&) {
+    Enqueue([this, item = ArchiveDataItem{key, version, content}] {
         ArchiveData.SetItem(item);
         if (!isServerKnown) setMeanwhile.SetItem(item);
         hasChanged = true;
@@ -215,12 +223,13 @@ Routine OrbSDKCloudArchive::AutoUpload() {
 }
 
 void OrbSDKCloudArchive::UploadSync() {
-    Enqueue([this](bool, const std::string&) {
+    Enqueue([this] {
         if (isServerKnown) Upload();
     });
 }
 
 void OrbSDKCloudArchive::Upload() {
+    if (!post || HOST_URL().empty()) return;
     if (syncBegin) syncBegin();
     SdkLog::Log("[OrbSDKCloudArchive] UploadSync...");
     JsonMap request;
@@ -232,7 +241,7 @@ void OrbSDKCloudArchive::Upload() {
         if (sent == self->ArchiveData.WriteTime) self->hasChanged = false;
         if (self->syncEnd) self->syncEnd();
     };
-    if (post) post(HOST_URL() + "/api/game_user/sync_game_archive", OrbJson::ToJson(request), confirm, {});
+    post(HOST_URL() + "/api/game_user/sync_game_archive", OrbJson::ToJson(request), confirm, {});
 }
 
 }  // namespace game

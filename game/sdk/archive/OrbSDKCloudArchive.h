@@ -45,13 +45,14 @@ public:
     void UploadSync();
 
 private:
-    // With the reason why the server's document isn't known.
-    using Task = std::function<void(bool success, const std::string& error)>;
+    using Task = std::function<void()>;
     void Enqueue(Task task);
+    void RunTasks();
     void Compare();
     void OnReply(const HttpGetSuccessResult& reply);
     void TakeOver(const CloudArchiveData& server);
-    void RunTasks(const std::string& error);
+    // `problem`: why the server's document isn't known.
+    void EndComparison(const std::string& problem);
     void Upload();
     Routine AutoUpload();
 
@@ -64,7 +65,7 @@ private:
     ApiGetDelegate get;
     ApiPostDelegate post;
     std::function<void()> syncBegin, syncEnd;
-    std::deque<Task> tasks;
+    std::deque<Task> tasks;         // wait until the comparison has ended
     bool isServerKnown = false;     // its document was compared
     CloudArchiveData setMeanwhile;  // what was set while it wasn't
     bool hasChanged = false;        // since the last upload that has arrived

@@ -187,8 +187,9 @@ protected:
             answer = [this, success, fail] { document == "gone" ? fail(document) : success({document, {}, 200}); };
             if (answersAtOnce) answer();
         };
-        const auto post = [this](const std::string&, const std::string& body, const HttpPostSuccess& success,
+        const auto post = [this](const std::string& address, const std::string& body, const HttpPostSuccess& success,
                                  const HttpFailure&) {
+            EXPECT_EQ(address, "https://server.invalid/api/game_user/sync_game_archive");
             const OrbJsonObject sent = OrbJsonObject::FromJson(body);
             uploaded = sent.Find("archive")->Text();
             success({confirmation, {}, 200});
@@ -232,6 +233,26 @@ TEST_F(OrbSDKCloudArchiveTest, RequestsWaitForTheServersDocument) {
     EXPECT_EQ(Read("a"), "a 6 mine");
     EXPECT_THAT(heard, ElementsAre("uploaded"));
     EXPECT_THAT(uploaded, HasSubstr("mine"));
+}
+
+TEST_F(OrbSDKCloudArchiveTest, WhatWasSetLastHolds) {
+    answersAtOnce = false;
+    document = Document(Now, "server");
+    Restart(Now);
+    archive->GetData("a", [this](const auto&) { archive->SetData("a", 7, "last"); }, {});
+    archive->SetData("a", 6, "first");
+    answer();
+    EXPECT_EQ(Read("a"), "a 7 last");
+}
+
+TEST_F(OrbSDKCloudArchiveTest, WithoutAServerItKeepsTheCopy) {
+    SdkServers::Instance().miniGames = "";
+    Restart(-1);  // nothing to compare with
+    archive->SetData("a", 6, "mine");
+    archive->UploadSync();
+    Wait(31);
+    EXPECT_EQ(uploaded, "");
+    EXPECT_EQ(Read("a"), "a 6 mine");
 }
 
 TEST_F(OrbSDKCloudArchiveTest, AnOlderDocumentLeavesTheCopyInForce) {
