@@ -15,7 +15,12 @@ namespace {
 JsonValue Blanked(const JsonValue& value) {
     if (auto* list = value.As<JsonList>()) {
         JsonList blanked;
-        for (const JsonValue& element : *list) blanked.push_back(Blanked(element));
+        bool isSecret = false;  // keys and values may come by turns
+        for (const JsonValue& element : *list) {
+            blanked.push_back(isSecret ? JsonValue("***") : Blanked(element));
+            auto* name = element.As<std::string>();
+            isSecret = !isSecret && name && SdkLog::IsSecret(*name);
+        }
         return blanked;
     }
     if (auto* map = value.As<JsonMap>()) {
@@ -59,8 +64,8 @@ std::string SdkLog::WithoutSecrets(std::string_view data) {
 bool SdkLog::IsSecret(std::string_view name) {
     std::string plain = ToLower(name);
     std::erase_if(plain, [](char letter) { return letter == '_' || letter == '-'; });
-    constexpr std::string_view secrets[] = {"token",  "password", "secret", "authorization", "cookie",
-                                            "aeskey", "deviceid", "openid", "uniqueid",      "gaid"};
+    constexpr std::string_view secrets[] = {"token",    "password", "secret",   "authorization", "cookie",  "aeskey",
+                                            "deviceid", "openid",   "uniqueid", "gaid",          "archive", "content"};
     return std::ranges::any_of(secrets, [&](std::string_view secret) { return plain.find(secret) != std::string::npos; });
 }
 

@@ -26,7 +26,7 @@ public:
     // Switches the log on when a developer has put the file "orvanesdk_debug.bin" on an Android device.
     static void TryOpenDebugMode();
 
-    // JSON in which tokens, passwords and ids of devices are blank. Of any other text only the length.
+    // JSON in which tokens, passwords, ids of devices and the player's archives are blank. Of any other text only the length.
     static std::string WithoutSecrets(std::string_view data);
     // Whether a header or member of this name holds one.
     static bool IsSecret(std::string_view name);

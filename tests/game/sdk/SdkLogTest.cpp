@@ -38,6 +38,7 @@ TEST_F(SdkLogTest, TellsNoSecrets) {
     EXPECT_EQ(SdkLog::WithoutSecrets(
                   R"({"name":"Ann","user_token":"a","list":[{"Device-Id":7}],"data":"{\"passWord\":\"b\",\"c\":1}"})"),
               R"({"name":"Ann","user_token":"***","list":[{"Device-Id":"***"}],"data":"{\"passWord\":\"***\",\"c\":1}"})");
+    EXPECT_EQ(SdkLog::WithoutSecrets(R"(["level",3,"token","a","x",1])"), R"(["level",3,"token","***","x",1])");
     EXPECT_EQ(SdkLog::WithoutSecrets("token=abc"), "(9 bytes)");
     EXPECT_EQ(SdkLog::WithoutSecrets("\"abc\""), "(5 bytes)");
 }
