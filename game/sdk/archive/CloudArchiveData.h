@@ -6,17 +6,11 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/FieldTypes.h"
-#include "game/foundation/Namespace.h"
+#include "game/sdk/archive/CloudArchiveRecords.h"
 
 namespace game {
 
-struct ArchiveDataItem {
-    std::string key;
-    int64_t version = 0;
-    std::string content;
-    FIELDS(key, version, content)
-};
+using ArchiveDataItem = GetCloudArchiveDataRspData;
 
 struct CloudArchiveData {
     int64_t WriteTime = -1;  // milliseconds since 1970 on the server's clock; -1: never

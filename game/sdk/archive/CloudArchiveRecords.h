@@ -33,6 +33,7 @@ struct CloudArchiveGetKeysResult {
     FIELDS(KeyVersion)
 };
 
+// As the servers call it.
 struct GetCloudArchiveDataRspData {
     std::string key;
     int64_t version = 0;

@@ -1,24 +1,17 @@
 // LocalHostCloudArchive: texts with their versions, as one JSON object with a member for each.
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/core/FieldTypes.h"
-#include "game/foundation/Namespace.h"
+#include "game/sdk/archive/CloudArchiveRecords.h"
 
 namespace game {
 
 class LocalHostCloudArchive {
 public:
-    struct DataItem {
-        std::string Key;
-        int64_t Version = 0;
-        std::string Content;
-        FIELDS(Key, Version, Content)
-    };
+    using DataItem = CloudArchiveGetDateResult;
     std::vector<DataItem> Data;  // in the order in which their keys came; no key twice
 
     const DataItem* Find(std::string_view key) const;

@@ -34,9 +34,8 @@ void LocalHostCloudArchiveServer::GetKeys(const ArchiveKeysSuccess& success, con
 
 void LocalHostCloudArchiveServer::GetData(const std::string& key, const ArchiveDataSuccess& success,
                                           const ArchiveFailure&) const {
-    CloudArchiveGetDateResult result{.Key = key};
-    if (auto* item = Cloud.Find(key)) result = {item->Key, item->Version, item->Content};
-    if (success) success(result);
+    const auto* item = Cloud.Find(key);
+    if (success) success(item ? *item : CloudArchiveGetDateResult{.Key = key});
 }
 
 void LocalHostCloudArchiveServer::SetData(const std::string& key, int64_t version, const std::string& content) {

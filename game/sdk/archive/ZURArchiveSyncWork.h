@@ -12,11 +12,7 @@
 
 namespace game {
 
-struct ZURArchiveKeyData {
-    std::string key;
-    int64_t version = 0;
-    std::string content;
-};
+using ZURArchiveKeyData = GetCloudArchiveDataRspData;
 
 class ZURArchiveSyncWork;
 

@@ -21,12 +21,6 @@ struct ZURArchiveModel {
     FIELDS(ret, data)
 };
 
-struct ZURArchiveReq64KData {
-    int64_t version = 0;
-    std::string key, content;
-    FIELDS(version, key, content)
-};
-
 struct ZURArchiveReqAllKeyData {
     std::vector<ArchiveKeyInfo> keys;
     int count = 0;
@@ -114,7 +108,7 @@ void ZURCloudArchive::GetArchiveData(const std::string& key, ArchiveDataSuccess 
         if (!isOk) return Fail(fail, body);
         CloudArchiveGetDateResult result{.Key = key};
         try {
-            const auto found = OrbJson::FromJson<ZURArchiveModel<ZURArchiveReq64KData>>(body).data;
+            const auto found = OrbJson::FromJson<ZURArchiveModel<ZURArchiveKeyData>>(body).data;
             if (found.version > 0) result = {found.key, found.version, found.content};
         } catch (const JsonError&) {
             return Fail(fail, "the entry can't be read");

@@ -29,11 +29,7 @@ struct RankData {
     FIELDS(rankId, rankCategory, groupId, maxRank)
 };
 
-struct RankingInfo {
-    std::string rankId, rankCategory, groupId;
-    int maxRank = 0;
-    FIELDS(rankId, rankCategory, groupId, maxRank)
-};
+using RankingInfo = RankData;
 
 struct RankResponseInfo {
     std::string userId, score, rankId, extra;
