@@ -140,12 +140,12 @@ OrbHttpClient* BaseSdk::OrbHttpClient() {
 void BaseSdk::HttpPost(const std::string& url, const std::string& data, HttpPostSuccess success, HttpFailure fail,
                        const HttpHeaders& header, int timeOut) {
     LogRequest("HttpPost", url, data, header);
-    OrbHttpClient()->Post(url, data, std::move(success), std::move(fail), header, static_cast<float>(timeOut));
+    OrbHttpClient()->Post(url, data, std::move(success), std::move(fail), header, timeOut);
 }
 
 void BaseSdk::HttpGet(const std::string& url, HttpGetSuccess success, HttpFailure fail, const HttpHeaders& header, int timeOut) {
     LogRequest("HttpGet", url, "", header);
-    OrbHttpClient()->Get(url, std::move(success), std::move(fail), header, static_cast<float>(timeOut));
+    OrbHttpClient()->Get(url, std::move(success), std::move(fail), header, timeOut);
 }
 
 bool BaseSdk::IsSeaApp() {

@@ -14,7 +14,7 @@ public:
     virtual ~FacadeService() = default;
 
     virtual void HttpGet(const std::string& /*address*/, HttpGetSuccess, HttpFailure fail, const HttpHeaders&,
-                         float /*timeOut*/) {
+                         int /*timeOut*/) {
         if (fail) fail("there is no client for the web");
     }
     // Whether this build is for markets outside of mainland China.

@@ -149,8 +149,8 @@ public:
 
     // ---- the web. Time-outs in seconds.
     void HttpGet(const std::string& url, HttpGetSuccess success, HttpFailure fail, const HttpHeaders& header,
-                 float timeOut) override {
-        Sdk().HttpGet(url, success, fail, header, static_cast<int>(timeOut));
+                 int timeOut) override {
+        Sdk().HttpGet(url, success, fail, header, timeOut);
     }
     void HttpPost(const std::string& url, const std::string& data, HttpPostSuccess success, HttpFailure fail,
                   const HttpHeaders& header, int timeOut) {

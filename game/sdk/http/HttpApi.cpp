@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-constexpr float TimeOut = 60;  // seconds
+constexpr int TimeOut = 60;  // seconds
 
 std::string AddressOf(const std::string& host, const char* path) {
     return host.empty() ? "" : "https://" + host + path;

@@ -2,32 +2,37 @@
 
 namespace game {
 
+namespace {
+
+template <class Result>
+auto Pass(std::function<void(const Result&)> success) {
+    return [success = std::move(success)](HttpReply& reply) {
+        if (success) success({std::move(reply.body), std::move(reply.headers), reply.code});
+    };
+}
+
+}  // namespace
+
 OrbHttpClient* OrbHttpClient::CreateInstance() {
     return Node::Make("OrbHttpClient")->Add<OrbHttpClient>();
 }
 
 void OrbHttpClient::Get(const std::string& address, HttpGetSuccess success, HttpFailure fail, const HttpHeaders& headers,
-                        float timeOut) {
-    auto pass = [success = std::move(success)](HttpReply& reply) {
-        if (success) success({std::move(reply.body), std::move(reply.headers), reply.code});
-    };
-    Start(std::make_unique<HttpRequest>(address), headers, timeOut, pass, std::move(fail));
+                        int timeOut) {
+    Start(std::make_unique<HttpRequest>(address), headers, timeOut, Pass(std::move(success)), std::move(fail));
 }
 
 void OrbHttpClient::Post(const std::string& address, const std::string& body, HttpPostSuccess success, HttpFailure fail,
-                         const HttpHeaders& headers, float timeOut) {
-    auto pass = [success = std::move(success)](HttpReply& reply) {
-        if (success) success({std::move(reply.body), std::move(reply.headers), reply.code});
-    };
+                         const HttpHeaders& headers, int timeOut) {
     auto request = std::make_unique<HttpRequest>(address, HttpMethod::Post);
     request->body = body;
-    Start(std::move(request), headers, timeOut, pass, std::move(fail));
+    Start(std::move(request), headers, timeOut, Pass(std::move(success)), std::move(fail));
 }
 
-void OrbHttpClient::Start(std::unique_ptr<HttpRequest> request, const HttpHeaders& headers, float timeOut, Success success,
+void OrbHttpClient::Start(std::unique_ptr<HttpRequest> request, const HttpHeaders& headers, int timeOut, Success success,
                           HttpFailure fail) {
     request->headers = headers;
-    request->limit = std::max(timeOut, 0.0f);
+    request->limit = static_cast<float>(std::max(timeOut, 0));
     Routines().Start(Ask(std::move(request), std::move(success), std::move(fail)), {.owner = this});
 }
 

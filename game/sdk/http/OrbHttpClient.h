@@ -18,13 +18,13 @@ public:
 
     // `timeOut` in seconds; 0: that of the request.
     void Get(const std::string& address, HttpGetSuccess success, HttpFailure fail, const HttpHeaders& headers = {},
-             float timeOut = 0);
+             int timeOut = 0);
     void Post(const std::string& address, const std::string& body, HttpPostSuccess success, HttpFailure fail,
-              const HttpHeaders& headers = {}, float timeOut = 0);
+              const HttpHeaders& headers = {}, int timeOut = 0);
 
 private:
     using Success = std::function<void(HttpReply& reply)>;
-    void Start(std::unique_ptr<HttpRequest> request, const HttpHeaders& headers, float timeOut, Success success,
+    void Start(std::unique_ptr<HttpRequest> request, const HttpHeaders& headers, int timeOut, Success success,
                HttpFailure fail);
     static Routine Ask(std::unique_ptr<HttpRequest> request, Success success, HttpFailure fail);
 };

@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr float TimeOut = 60;  // seconds
+constexpr int TimeOut = 60;  // seconds
 
 void LogRequest(const std::string& text) {
     engine::Log::Info("<color=#26b2f3>[ZUR API] {}</color>", text);

@@ -34,8 +34,8 @@ struct Facade final : FacadeService {
     bool isSeaApp = false;
 
     void HttpGet(const std::string& address, HttpGetSuccess success, HttpFailure fail, const HttpHeaders& headers,
-                 float timeOut) override {
-        sdk.HttpGet(address, success, fail, headers, static_cast<int>(timeOut));
+                 int timeOut) override {
+        sdk.HttpGet(address, success, fail, headers, timeOut);
     }
     bool IsSeaApp() override { return isSeaApp; }
 };

@@ -87,7 +87,7 @@ struct Web final : FacadeService {
     std::vector<std::string> asked;
     bool isSeaApp = false;
 
-    void HttpGet(const std::string& address, HttpGetSuccess success, HttpFailure fail, const HttpHeaders&, float) override {
+    void HttpGet(const std::string& address, HttpGetSuccess success, HttpFailure fail, const HttpHeaders&, int) override {
         asked.push_back(address);
         answers.contains(address) ? success(answers.at(address)) : fail("no answer");
     }
