@@ -30,7 +30,7 @@ public:
     // On a node of its own.
     static OrbSDKCloudArchive* CreateInstance(bool survivesSceneChanges);
 
-    // The delegates know how the player proves who he is. `archiveVersion`: when the server's document was written.
+    // Once. The delegates know how the player proves who he is. `archiveVersion`: when the server's document was written.
     void Initialize(const std::string& userId, int64_t serverTimeMillis, int64_t archiveVersion, ApiGetDelegate get,
                     ApiPostDelegate post, std::function<void()> syncBegin, std::function<void()> syncEnd);
 
