@@ -7,7 +7,7 @@
 //     };
 //
 // A channel overrides what its publisher can do. All else answers at once: a question with no, a request through its failure
-// callback, and an action does nothing; where it is otherwise, it says so. SdkLog tells of each such call. Callbacks may be empty.
+// callback, and an action does nothing, unless it says otherwise. SdkLog tells of each such call. Callbacks may be empty.
 #pragma once
 
 #include <fmt/ranges.h>

@@ -13,8 +13,7 @@ class FacadeService : public Service<FacadeService> {
 public:
     virtual ~FacadeService() = default;
 
-    virtual void HttpGet(const std::string& /*address*/, HttpGetSuccess, HttpFailure fail, const HttpHeaders&,
-                         int /*timeOut*/) {
+    virtual void HttpGet(const std::string& /*address*/, HttpGetSuccess, HttpFailure fail, const HttpHeaders&, int /*timeOut*/) {
         if (fail) fail("there is no client for the web");
     }
     // Whether this build is for markets outside of mainland China.

@@ -24,8 +24,7 @@ public:
 
 private:
     using Success = std::function<void(HttpReply& reply)>;
-    void Start(std::unique_ptr<HttpRequest> request, const HttpHeaders& headers, int timeOut, Success success,
-               HttpFailure fail);
+    void Start(std::unique_ptr<HttpRequest> request, const HttpHeaders& headers, int timeOut, Success success, HttpFailure fail);
     static Routine Ask(std::unique_ptr<HttpRequest> request, Success success, HttpFailure fail);
 };
 
