@@ -137,13 +137,13 @@ OrbHttpClient* BaseSdk::OrbHttpClient() {
     return _httpClient.Get();
 }
 
-void BaseSdk::HttpPost(const std::string& url, const std::string& data, HttpPostSuccess success, HttpFailure fail,
+void BaseSdk::HttpPost(const std::string& url, const std::string& data, HttpPostSuccess success, SdkFailure fail,
                        const HttpHeaders& header, int timeOut) {
     LogRequest("HttpPost", url, data, header);
     OrbHttpClient()->Post(url, data, std::move(success), std::move(fail), header, timeOut);
 }
 
-void BaseSdk::HttpGet(const std::string& url, HttpGetSuccess success, HttpFailure fail, const HttpHeaders& header, int timeOut) {
+void BaseSdk::HttpGet(const std::string& url, HttpGetSuccess success, SdkFailure fail, const HttpHeaders& header, int timeOut) {
     LogRequest("HttpGet", url, "", header);
     OrbHttpClient()->Get(url, std::move(success), std::move(fail), header, timeOut);
 }
@@ -154,12 +154,12 @@ bool BaseSdk::IsSeaApp() {
     return flag;
 }
 
-void BaseSdk::GetNTP(std::function<void(int64_t)> success, HttpFailure fail) {
+void BaseSdk::GetNTP(std::function<void(int64_t)> success, SdkFailure fail) {
     SdkLog::Log("[BaseSdk] GetNTP");
     HttpApi::GetNTP(std::move(success), std::move(fail));
 }
 
-void BaseSdk::GetIp(std::function<void(const std::string&)> success, HttpFailure fail) {
+void BaseSdk::GetIp(SdkResult<std::string> success, SdkFailure fail) {
     SdkLog::Log("[BaseSdk] GetIp");
     auto pass = [success = std::move(success)](const std::string& ip) {
         if (success) success(ip.empty() ? "127.0.0.1" : ip);
@@ -167,7 +167,7 @@ void BaseSdk::GetIp(std::function<void(const std::string&)> success, HttpFailure
     HttpApi::GetIp(pass, std::move(fail));
 }
 
-void BaseSdk::GetArea(std::function<void(const AreaData&)> success, HttpFailure fail) {
+void BaseSdk::GetArea(SdkResult<AreaData> success, SdkFailure fail) {
     SdkLog::Log("[BaseSdk] GetArea");
     if (IsSeaApp()) {
         if (success) success({.country = "海外", .ip = "127.0.0.1", .code = 200, .desc = "success"});

@@ -12,7 +12,6 @@
 
 #include <fmt/ranges.h>
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <utility>
@@ -33,10 +32,6 @@
 
 namespace game {
 
-using SdkAction = std::function<void()>;
-using SdkFailure = std::function<void(const std::string& error)>;
-template <class T>
-using SdkResult = std::function<void(const T&)>;
 // Whether it was done, and what there is to say about it.
 using SdkAnswer = std::function<void(bool done, const std::string& text)>;
 using SdkTexts = std::vector<std::string>;
@@ -265,10 +260,10 @@ public:
 
     // ---- archives of the channel
     virtual void CloudArchive_Initialize(SdkAction success, SdkFailure /*fail*/) { Refuse("CloudArchive_Initialize", success); }
-    virtual void CloudArchive_GetKeys(ArchiveKeysSuccess /*success*/, ArchiveFailure fail) {
+    virtual void CloudArchive_GetKeys(ArchiveKeysSuccess /*success*/, SdkFailure fail) {
         Refuse("CloudArchive_GetKeys", fail, "no support");
     }
-    virtual void CloudArchive_GetData(const std::string& key, ArchiveDataSuccess /*success*/, ArchiveFailure fail) {
+    virtual void CloudArchive_GetData(const std::string& key, ArchiveDataSuccess /*success*/, SdkFailure fail) {
         Refuse("CloudArchive_GetData", fail, "no support", key);
     }
     virtual void CloudArchive_SetData(const std::string& key, int64_t version, const std::string& content) {
@@ -316,18 +311,17 @@ public:
 
     // ---- the web. Answers come in a later frame, and none comes any more when the channel has ended.
     // `timeOut` in seconds.
-    virtual void HttpPost(const std::string& url, const std::string& data, HttpPostSuccess success, HttpFailure fail,
+    virtual void HttpPost(const std::string& url, const std::string& data, HttpPostSuccess success, SdkFailure fail,
                           const HttpHeaders& header, int timeOut);
-    virtual void HttpGet(const std::string& url, HttpGetSuccess success, HttpFailure fail, const HttpHeaders& header,
-                         int timeOut);
+    virtual void HttpGet(const std::string& url, HttpGetSuccess success, SdkFailure fail, const HttpHeaders& header, int timeOut);
     // Whether this build is for markets outside of mainland China.
     virtual bool IsSeaApp();
     // Seconds since 1970, as the publisher's servers count them.
-    virtual void GetNTP(std::function<void(int64_t seconds)> success, HttpFailure fail);
+    virtual void GetNTP(std::function<void(int64_t seconds)> success, SdkFailure fail);
     // The player's address on the internet, "127.0.0.1" where nobody knows it.
-    virtual void GetIp(std::function<void(const std::string& ip)> success, HttpFailure fail);
+    virtual void GetIp(SdkResult<std::string> success, SdkFailure fail);
     // Where the player is. Outside of mainland China nobody is asked.
-    virtual void GetArea(std::function<void(const AreaData& area)> success, HttpFailure fail);
+    virtual void GetArea(SdkResult<AreaData> success, SdkFailure fail);
     // Made when it is first asked for; it survives scene changes.
     game::OrbHttpClient* OrbHttpClient();
 

@@ -1,7 +1,6 @@
 // FacadeService: what the pieces of the publisher layer ask of its facade.
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "game/app/services/Service.h"
@@ -13,13 +12,13 @@ class FacadeService : public Service<FacadeService> {
 public:
     virtual ~FacadeService() = default;
 
-    virtual void HttpGet(const std::string& /*address*/, HttpGetSuccess, HttpFailure fail, const HttpHeaders&, int /*timeOut*/) {
+    virtual void HttpGet(const std::string& /*address*/, HttpGetSuccess, SdkFailure fail, const HttpHeaders&, int /*timeOut*/) {
         if (fail) fail("there is no client for the web");
     }
     // Whether this build is for markets outside of mainland China.
     virtual bool IsSeaApp() { return false; }
-    virtual void NavigateToVideoView(const std::string& /*videoId*/, std::function<void()> /*success*/,
-                                     std::function<void()> /*fail*/, std::function<void()> /*complete*/) {}
+    virtual void NavigateToVideoView(const std::string& /*videoId*/, SdkAction /*success*/, SdkAction /*fail*/,
+                                     SdkAction /*complete*/) {}
     // Around each upload of the local archive.
     virtual void InvokeOnCloudArchiveSyncBegin() {}
     virtual void InvokeOnCloudArchiveSyncEnd() {}

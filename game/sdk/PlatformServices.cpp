@@ -57,12 +57,12 @@ void PlatformServices::CloudArchive_Initialize(SdkAction success, SdkFailure fai
     if (success) success();
 }
 
-void PlatformServices::CloudArchive_GetKeys(ArchiveKeysSuccess success, ArchiveFailure fail) {
+void PlatformServices::CloudArchive_GetKeys(ArchiveKeysSuccess success, SdkFailure fail) {
     if (!_localHostCloudArchiveServer) return Tell(&BaseSdk::CloudArchive_GetKeys, success, fail);
     _localHostCloudArchiveServer->GetKeys(success, fail);
 }
 
-void PlatformServices::CloudArchive_GetData(const std::string& key, ArchiveDataSuccess success, ArchiveFailure fail) {
+void PlatformServices::CloudArchive_GetData(const std::string& key, ArchiveDataSuccess success, SdkFailure fail) {
     if (!_localHostCloudArchiveServer) return Tell(&BaseSdk::CloudArchive_GetData, key, success, fail);
     _localHostCloudArchiveServer->GetData(key, success, fail);
 }

@@ -148,11 +148,11 @@ public:
     }
 
     // ---- the web. Time-outs in seconds.
-    void HttpGet(const std::string& url, HttpGetSuccess success, HttpFailure fail, const HttpHeaders& header,
+    void HttpGet(const std::string& url, HttpGetSuccess success, SdkFailure fail, const HttpHeaders& header,
                  int timeOut) override {
         Sdk().HttpGet(url, success, fail, header, timeOut);
     }
-    void HttpPost(const std::string& url, const std::string& data, HttpPostSuccess success, HttpFailure fail,
+    void HttpPost(const std::string& url, const std::string& data, HttpPostSuccess success, SdkFailure fail,
                   const HttpHeaders& header, int timeOut) {
         Sdk().HttpPost(url, data, success, fail, header, timeOut);
     }
@@ -164,8 +164,8 @@ public:
 
     // ---- the archive: that of the channel, or one on this machine
     void CloudArchive_Initialize(SdkAction success, SdkFailure fail);
-    void CloudArchive_GetKeys(ArchiveKeysSuccess success, ArchiveFailure fail);
-    void CloudArchive_GetData(const std::string& key, ArchiveDataSuccess success, ArchiveFailure fail);
+    void CloudArchive_GetKeys(ArchiveKeysSuccess success, SdkFailure fail);
+    void CloudArchive_GetData(const std::string& key, ArchiveDataSuccess success, SdkFailure fail);
     void CloudArchive_SetData(const std::string& key, int64_t version, const std::string& content);
     void CloudArchive_UploadSync();
 

@@ -2,13 +2,12 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/foundation/Namespace.h"
+#include "game/sdk/SdkCallbacks.h"
 
 namespace game {
 
@@ -48,8 +47,7 @@ struct GetCloudArchiveKeysRsp {
     FIELDS(success, err, keys)
 };
 
-using ArchiveKeysSuccess = std::function<void(const CloudArchiveGetKeysResult&)>;
-using ArchiveDataSuccess = std::function<void(const CloudArchiveGetDateResult&)>;
-using ArchiveFailure = std::function<void(const std::string& error)>;
+using ArchiveKeysSuccess = SdkResult<CloudArchiveGetKeysResult>;
+using ArchiveDataSuccess = SdkResult<CloudArchiveGetDateResult>;
 
 }  // namespace game

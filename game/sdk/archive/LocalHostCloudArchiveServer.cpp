@@ -26,14 +26,13 @@ void LocalHostCloudArchiveServer::StartServer(int) {
     Modify = false;
 }
 
-void LocalHostCloudArchiveServer::GetKeys(const ArchiveKeysSuccess& success, const ArchiveFailure&) const {
+void LocalHostCloudArchiveServer::GetKeys(const ArchiveKeysSuccess& success, const SdkFailure&) const {
     CloudArchiveGetKeysResult result;
     for (const auto& item : Cloud.Data) result.KeyVersion.emplace_back(item.Key, item.Version);
     if (success) success(result);
 }
 
-void LocalHostCloudArchiveServer::GetData(const std::string& key, const ArchiveDataSuccess& success,
-                                          const ArchiveFailure&) const {
+void LocalHostCloudArchiveServer::GetData(const std::string& key, const ArchiveDataSuccess& success, const SdkFailure&) const {
     const auto* item = Cloud.Find(key);
     if (success) success(item ? *item : CloudArchiveGetDateResult{.Key = key});
 }

@@ -24,9 +24,9 @@ public:
     // Loads what is stored. Every change is stored at once, so nothing is left to do each `syncSeconds`.
     void StartServer(int syncSeconds);
 
-    void GetKeys(const ArchiveKeysSuccess& success, const ArchiveFailure& fail) const;
+    void GetKeys(const ArchiveKeysSuccess& success, const SdkFailure& fail) const;
     // An unknown key has version 0 and no content.
-    void GetData(const std::string& key, const ArchiveDataSuccess& success, const ArchiveFailure& fail) const;
+    void GetData(const std::string& key, const ArchiveDataSuccess& success, const SdkFailure& fail) const;
     void SetData(const std::string& key, int64_t version, const std::string& content);
     void UploadSync();
     void TryAutoUploadSync();

@@ -54,8 +54,7 @@ OrbSDKCloudArchive* OrbSDKCloudArchive::CreateInstance(bool survivesSceneChanges
 }
 
 void OrbSDKCloudArchive::Initialize(const std::string& userId, int64_t serverTimeMillis, int64_t archiveVersion,
-                                    ApiGetDelegate getDelegate, ApiPostDelegate postDelegate, std::function<void()> begin,
-                                    std::function<void()> end) {
+                                    ApiGetDelegate getDelegate, ApiPostDelegate postDelegate, SdkAction begin, SdkAction end) {
     cacheKey = fmt::format("{}_{}", PLAYER_PREF_CLOUD_ARCHIVE_KEY_CACHE_PREFIX, userId);
     timeOffset = static_cast<double>(serverTimeMillis) * 0.001 - Time::UnscaledNow();
     get = std::move(getDelegate);
@@ -178,7 +177,7 @@ void OrbSDKCloudArchive::TakeOver(const CloudArchiveData& server) {
 
 // ---------------------------------------------------------------------------------------------------- requests
 
-void OrbSDKCloudArchive::GetKeys(ArchiveKeysSuccess success, ArchiveFailure) {
+void OrbSDKCloudArchive::GetKeys(ArchiveKeysSuccess success, SdkFailure) {
     SdkLog::Log("[OrbSDKCloudArchive] GetKeys...");
     Enqueue([this, success] {
         CloudArchiveGetKeysResult result;
@@ -188,7 +187,7 @@ void OrbSDKCloudArchive::GetKeys(ArchiveKeysSuccess success, ArchiveFailure) {
     });
 }
 
-void OrbSDKCloudArchive::GetData(const std::string& key, ArchiveDataSuccess success, ArchiveFailure) {
+void OrbSDKCloudArchive::GetData(const std::string& key, ArchiveDataSuccess success, SdkFailure) {
     Enqueue([this, key, success] {
         CloudArchiveGetDateResult result{key, -1, ""};
         if (const ArchiveDataItem* item = ArchiveData.Find(key)) result = {item->key, item->version, item->content};
@@ -223,6 +222,7 @@ Routine OrbSDKCloudArchive::AutoUpload() {
 }
 
 void OrbSDKCloudArchive::UploadSync() {
+    SdkLog::Log("[OrbSDKCloudArchive] UploadSync...");
     Enqueue([this] {
         if (isServerKnown) Upload();
     });
@@ -231,7 +231,7 @@ void OrbSDKCloudArchive::UploadSync() {
 void OrbSDKCloudArchive::Upload() {
     if (!post || HOST_URL().empty()) return;
     if (syncBegin) syncBegin();
-    SdkLog::Log("[OrbSDKCloudArchive] UploadSync...");
+    SdkLog::Log("[OrbSDKCloudArchive] UploadSync 成功!");
     JsonMap request;
     request["archive"] = OrbJson::ToJson(ArchiveData);
     request["version"] = ArchiveData.WriteTime;

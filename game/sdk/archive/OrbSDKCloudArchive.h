@@ -15,9 +15,9 @@
 
 namespace game {
 
-using ApiGetDelegate = std::function<void(const std::string& address, HttpGetSuccess success, HttpFailure fail)>;
+using ApiGetDelegate = std::function<void(const std::string& address, HttpGetSuccess success, SdkFailure fail)>;
 using ApiPostDelegate =
-    std::function<void(const std::string& address, const std::string& body, HttpPostSuccess success, HttpFailure fail)>;
+    std::function<void(const std::string& address, const std::string& body, HttpPostSuccess success, SdkFailure fail)>;
 
 ENGINE_ENUM(ComparisonStatus, int32_t, None, InComparison, Success)
 
@@ -32,20 +32,20 @@ public:
 
     // Once. The delegates know how the player proves who he is. `archiveVersion`: when the server's document was written.
     void Initialize(const std::string& userId, int64_t serverTimeMillis, int64_t archiveVersion, ApiGetDelegate get,
-                    ApiPostDelegate post, std::function<void()> syncBegin, std::function<void()> syncEnd);
+                    ApiPostDelegate post, SdkAction syncBegin, SdkAction syncEnd);
 
     CloudArchiveData ArchiveData;
     game::ComparisonStatus ComparisonStatus = game::ComparisonStatus::None;
 
-    void GetKeys(ArchiveKeysSuccess success, ArchiveFailure fail);
+    void GetKeys(ArchiveKeysSuccess success, SdkFailure fail);
     // An unknown key has version -1 and no content.
-    void GetData(const std::string& key, ArchiveDataSuccess success, ArchiveFailure fail);
+    void GetData(const std::string& key, ArchiveDataSuccess success, SdkFailure fail);
     void SetData(const std::string& key, int64_t version, const std::string& content);
     // Goes by itself some time after each change.
     void UploadSync();
 
 private:
-    using Task = std::function<void()>;
+    using Task = SdkAction;
     void Enqueue(Task task);
     void RunTasks();
     void Compare();
@@ -64,7 +64,7 @@ private:
     double timeOffset = 0;  // seconds from the start of the program to the server's time
     ApiGetDelegate get;
     ApiPostDelegate post;
-    std::function<void()> syncBegin, syncEnd;
+    SdkAction syncBegin, syncEnd;
     std::deque<Task> tasks;         // wait until the comparison has ended
     bool isServerKnown = false;     // its document was compared
     CloudArchiveData setMeanwhile;  // what was set while it wasn't

@@ -3,7 +3,6 @@
 #pragma once
 
 #include <deque>
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -19,8 +18,8 @@ class ZURArchiveSyncWork;
 class ISave64KWork {
 public:
     virtual ~ISave64KWork() = default;
-    virtual void Save64KWork(const ZURArchiveKeyData& item, bool isLast, const std::string& workId, std::function<void()> success,
-                             ArchiveFailure fail) = 0;
+    virtual void Save64KWork(const ZURArchiveKeyData& item, bool isLast, const std::string& workId, SdkAction success,
+                             SdkFailure fail) = 0;
 };
 
 class IZURArchiveSyncWorkListener {

@@ -35,7 +35,7 @@ ZURArchiveReqAllKeyData ReadKeys(const std::string& body) {
     return OrbJson::FromValue<ZURArchiveModel<ZURArchiveReqAllKeyData>>(JsonMap(reply)).data;
 }
 
-void Fail(const ArchiveFailure& fail, const std::string& error) {
+void Fail(const SdkFailure& fail, const std::string& error) {
     if (fail) fail(error);
 }
 
@@ -45,7 +45,7 @@ ZURCloudArchive* ZURCloudArchive::CreateInstance() {
     return Node::Make("ZURCloudArchive")->Add<ZURCloudArchive>();
 }
 
-void ZURCloudArchive::Initialize(int64_t user, std::string token, std::function<void()> begin, std::function<void()> end) {
+void ZURCloudArchive::Initialize(int64_t user, std::string token, SdkAction begin, SdkAction end) {
     userId = user;
     userToken = std::move(token);
     syncBegin = std::move(begin);
@@ -88,7 +88,7 @@ void ZURCloudArchive::Api(const std::string& route, const JsonMap& data, Answer 
     OrvaneSdk::Instance().HttpPost(server + route, OrbJson::ToJson(request), read, fail, {}, TimeOut);
 }
 
-void ZURCloudArchive::GetArchiveKeys(ArchiveKeysSuccess success, ArchiveFailure fail) {
+void ZURCloudArchive::GetArchiveKeys(ArchiveKeysSuccess success, SdkFailure fail) {
     Api("/user/archive/req_allkey", {}, [success, fail](bool isOk, const std::string& body) {
         if (!isOk) return Fail(fail, body);
         CloudArchiveGetKeysResult result;
@@ -101,7 +101,7 @@ void ZURCloudArchive::GetArchiveKeys(ArchiveKeysSuccess success, ArchiveFailure 
     });
 }
 
-void ZURCloudArchive::GetArchiveData(const std::string& key, ArchiveDataSuccess success, ArchiveFailure fail) {
+void ZURCloudArchive::GetArchiveData(const std::string& key, ArchiveDataSuccess success, SdkFailure fail) {
     JsonMap data;
     data["key"] = key;
     Api("/user/archive/req_64k", data, [key, success, fail](bool isOk, const std::string& body) {
@@ -117,8 +117,8 @@ void ZURCloudArchive::GetArchiveData(const std::string& key, ArchiveDataSuccess 
     });
 }
 
-void ZURCloudArchive::Save64KWork(const ZURArchiveKeyData& item, bool isLast, const std::string& workId,
-                                  std::function<void()> success, ArchiveFailure fail) {
+void ZURCloudArchive::Save64KWork(const ZURArchiveKeyData& item, bool isLast, const std::string& workId, SdkAction success,
+                                  SdkFailure fail) {
     JsonMap data;
     data["key"] = item.key;
     data["version"] = item.version;

@@ -22,21 +22,21 @@ public:
     static ZURCloudArchive* CreateInstance();
 
     // Around each synchronisation; the second one only when all has arrived.
-    void Initialize(int64_t userId, std::string userToken, std::function<void()> syncBegin, std::function<void()> syncEnd);
+    void Initialize(int64_t userId, std::string userToken, SdkAction syncBegin, SdkAction syncEnd);
 
     float AUTO_SYNC_TIME = 5;   // seconds until the next one
     float CurrentSyncTime = 0;  // of them have passed
     bool IsRunning = false;
     std::map<std::string, ZURArchiveKeyData> Modifies;  // what the server doesn't have yet
 
-    void GetArchiveKeys(ArchiveKeysSuccess success, ArchiveFailure fail) override;
+    void GetArchiveKeys(ArchiveKeysSuccess success, SdkFailure fail) override;
     // An unknown key has version 0 and no content.
-    void GetArchiveData(const std::string& key, ArchiveDataSuccess success, ArchiveFailure fail) override;
+    void GetArchiveData(const std::string& key, ArchiveDataSuccess success, SdkFailure fail) override;
     void SetArchiveData(const std::string& key, int64_t version, const std::string& content) override;
     void UploadSyncArchive() override;
 
-    void Save64KWork(const ZURArchiveKeyData& item, bool isLast, const std::string& workId, std::function<void()> success,
-                     ArchiveFailure fail) override;
+    void Save64KWork(const ZURArchiveKeyData& item, bool isLast, const std::string& workId, SdkAction success,
+                     SdkFailure fail) override;
     void OnSyncWorkSuccess(ZURArchiveSyncWork& work) override;
     void OnSyncWorkFail(ZURArchiveSyncWork& work) override;
 
@@ -51,7 +51,7 @@ private:
     std::string userToken;
     std::shared_ptr<ZURArchiveSyncWork> work;
     std::string cachedWorkId;  // of the last work, until something is set
-    std::function<void()> syncBegin, syncEnd;
+    SdkAction syncBegin, syncEnd;
 };
 
 }  // namespace game

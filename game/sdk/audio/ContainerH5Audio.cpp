@@ -15,7 +15,7 @@ public:
         std::string Error;
     };
 
-    PreDownloadAudioFilesResultHandler(H5AudioSuccess success, H5AudioFailure fail)
+    PreDownloadAudioFilesResultHandler(SdkAction success, SdkFailure fail)
         : _success(std::move(success)), _fail(std::move(fail)) {}
 
 protected:
@@ -26,8 +26,8 @@ protected:
     }
 
 private:
-    const H5AudioSuccess _success;
-    const H5AudioFailure _fail;
+    const SdkAction _success;
+    const SdkFailure _fail;
 };
 
 JsonList ToList(const H5AudioUrls& urls) {
@@ -52,7 +52,7 @@ void ContainerH5Audio::Command(const char* method, std::initializer_list<JsonMap
     _talmekToJs->JS_CallMethod(method, payload.ToJson());
 }
 
-void ContainerH5Audio::PreDownloadAudioFiles(const H5AudioUrls& urls, H5AudioSuccess success, H5AudioFailure fail) {
+void ContainerH5Audio::PreDownloadAudioFiles(const H5AudioUrls& urls, SdkAction success, SdkFailure fail) {
     const auto& reply = CallBackHandler::Make<PreDownloadAudioFilesResultHandler>(std::move(success), std::move(fail));
     Command(H5AudioStrings::PRE_DOWNLOAD_AUDIO_FILES,
             {{H5AudioStrings::urls, ToList(urls)}, {H5AudioStrings::call_back_id, reply.id}});

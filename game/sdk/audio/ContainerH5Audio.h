@@ -21,7 +21,7 @@ public:
         return player;
     }
 
-    void PreDownloadAudioFiles(const H5AudioUrls& urls, H5AudioSuccess success, H5AudioFailure fail) override;
+    void PreDownloadAudioFiles(const H5AudioUrls& urls, SdkAction success, SdkFailure fail) override;
     void PrepareAudioInstance(const std::vector<H5AudioPrepareData>& options) override;
     void ClearCacheAudioFiles(const H5AudioUrls& ignores) override;
 

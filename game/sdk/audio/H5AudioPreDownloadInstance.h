@@ -9,7 +9,7 @@ namespace game {
 
 class H5AudioPreDownloadInstance {
 public:
-    H5AudioPreDownloadInstance(const H5AudioUrls& urls, H5AudioSuccess success, H5AudioFailure fail)
+    H5AudioPreDownloadInstance(const H5AudioUrls& urls, SdkAction success, SdkFailure fail)
         : _success(std::move(success)), _fail(std::move(fail)), _downloading(urls.begin(), urls.end()) {}
 
     void OnDownloadTaskSuccess(const std::string& url) {
@@ -23,12 +23,12 @@ public:
 
 private:
     void InvokeSuccess() {
-        const H5AudioSuccess success = std::move(_success);
+        const SdkAction success = std::move(_success);
         Complete();
         if (success) success();
     }
     void InvokeFail(const std::string& error) {
-        const H5AudioFailure fail = std::move(_fail);
+        const SdkFailure fail = std::move(_fail);
         Complete();
         if (fail) fail(error);
     }
@@ -37,8 +37,8 @@ private:
         _fail = nullptr;
     }
 
-    H5AudioSuccess _success;
-    H5AudioFailure _fail;
+    SdkAction _success;
+    SdkFailure _fail;
     std::set<std::string> _downloading;
 };
 

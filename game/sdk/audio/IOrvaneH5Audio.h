@@ -2,12 +2,11 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <vector>
 
 #include "engine/scene/Node.h"
-#include "game/foundation/Namespace.h"
+#include "game/sdk/SdkCallbacks.h"
 
 namespace game {
 
@@ -17,13 +16,11 @@ struct H5AudioPrepareData {
 };
 
 using H5AudioUrls = std::vector<std::string>;
-using H5AudioSuccess = std::function<void()>;
-using H5AudioFailure = std::function<void(const std::string& error)>;
 
 class IOrvaneH5Audio : public Component {
 public:
     // One of the two is called, once: when all are there, or when the first has failed.
-    virtual void PreDownloadAudioFiles(const H5AudioUrls& urls, H5AudioSuccess success, H5AudioFailure fail) = 0;
+    virtual void PreDownloadAudioFiles(const H5AudioUrls& urls, SdkAction success, SdkFailure fail) = 0;
     virtual void PrepareAudioInstance(const std::vector<H5AudioPrepareData>& options) = 0;
     virtual void GetCacheSizeAsync(std::function<void(int64_t bytes)> complete) = 0;
     // All but these.

@@ -25,7 +25,7 @@ public:
     static inline bool LOG_MODE = false;
     static void Log(const std::string& text);
 
-    void PreDownloadAudioFiles(const H5AudioUrls& urls, H5AudioSuccess success, H5AudioFailure fail) override {
+    void PreDownloadAudioFiles(const H5AudioUrls& urls, SdkAction success, SdkFailure fail) override {
         _h5Audio->PreDownloadAudioFiles(urls, std::move(success), std::move(fail));
     }
     void PrepareAudioInstance(const std::vector<H5AudioPrepareData>& options) override {

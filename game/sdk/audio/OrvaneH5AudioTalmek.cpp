@@ -207,7 +207,7 @@ void OrvaneH5AudioTalmek::Complete(const std::string& url, bool success, const s
     if (task) task.mapped().InvokeComplete(success, error);
 }
 
-void OrvaneH5AudioTalmek::PreDownloadAudioFiles(const H5AudioUrls& urls, H5AudioSuccess success, H5AudioFailure fail) {
+void OrvaneH5AudioTalmek::PreDownloadAudioFiles(const H5AudioUrls& urls, SdkAction success, SdkFailure fail) {
     H5AudioUrls missing;
     std::ranges::copy_if(urls, std::back_inserter(missing), [](const std::string& url) { return !HasCacheFilePath(url); });
     if (missing.empty()) {
@@ -266,8 +266,8 @@ std::string OrvaneH5AudioTalmek::EncryptMD5(const std::string& text) {
     return ToLower(StringTools::Md5Hex(text));
 }
 
-void OrvaneH5AudioTalmek::WriteByteToFileAsync(const std::string& fileName, std::string bytes, std::function<void()> success,
-                                               std::function<void()> fail) {
+void OrvaneH5AudioTalmek::WriteByteToFileAsync(const std::string& fileName, std::string bytes, SdkAction success,
+                                               SdkAction fail) {
     const auto isWritten = std::make_shared<bool>(false);
     auto write = [isWritten, fileName, bytes = std::move(bytes)] {
         std::error_code error;

@@ -27,7 +27,7 @@ public:
     std::map<std::string, Ref<H5AudioInstance>> Audios;  // by their addresses
     std::set<std::string> Bgms;                          // what was used as music
 
-    void PreDownloadAudioFiles(const H5AudioUrls& urls, H5AudioSuccess success, H5AudioFailure fail) override;
+    void PreDownloadAudioFiles(const H5AudioUrls& urls, SdkAction success, SdkFailure fail) override;
     void PrepareAudioInstance(const std::vector<H5AudioPrepareData>&) override {}
     void GetCacheSizeAsync(std::function<void(int64_t)> complete) override;
     void ClearCacheAudioFiles(const H5AudioUrls& ignores) override;
@@ -54,8 +54,7 @@ public:
     static std::string GetCacheFileLoadPath(const std::string& url) { return "file://" + GetCacheFilePath(url); }
     static std::string EncryptMD5(const std::string& text);
     // Whole or not at all. One of the two is called in a later frame.
-    static void WriteByteToFileAsync(const std::string& fileName, std::string bytes, std::function<void()> success,
-                                     std::function<void()> fail);
+    static void WriteByteToFileAsync(const std::string& fileName, std::string bytes, SdkAction success, SdkAction fail);
 
 private:
     H5AudioInstance& Audio(const std::string& url);

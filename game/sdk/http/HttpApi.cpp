@@ -53,7 +53,7 @@ std::string HttpApi::OLD_SERVER_TIME_URL() {
     return AddressOf(SdkServers::Instance().information, "/info");
 }
 
-void HttpApi::GetServerInfo(InfoSuccess success, HttpFailure fail) {
+void HttpApi::GetServerInfo(InfoSuccess success, SdkFailure fail) {
     SdkLog::Log("[HttpApi] GetServerInfo..");
     const bool isSeaApp = FacadeService::Get().IsSeaApp();
     std::deque<std::string> addresses;
@@ -65,14 +65,14 @@ void HttpApi::GetServerInfo(InfoSuccess success, HttpFailure fail) {
     TryGetServerInfo(isSeaApp, std::move(success), std::move(fail), std::move(addresses), "");
 }
 
-void HttpApi::GetNTP(std::function<void(int64_t)> success, HttpFailure fail) {
+void HttpApi::GetNTP(std::function<void(int64_t)> success, SdkFailure fail) {
     auto pass = [success = std::move(success)](const ServerInfo& info) {
         if (success) success(info.serverTimeSeconds);
     };
     GetServerInfo(pass, std::move(fail));
 }
 
-void HttpApi::GetIp(std::function<void(const std::string&)> success, HttpFailure fail) {
+void HttpApi::GetIp(SdkResult<std::string> success, SdkFailure fail) {
     auto pass = [success = std::move(success)](const ServerInfo& info) {
         if (success) success(info.clientIp);
     };
@@ -81,7 +81,7 @@ void HttpApi::GetIp(std::function<void(const std::string&)> success, HttpFailure
     GetServerInfo(pass, std::move(fail));
 }
 
-void HttpApi::TryGetServerInfo(bool isSeaApp, InfoSuccess success, HttpFailure fail, std::deque<std::string> addresses,
+void HttpApi::TryGetServerInfo(bool isSeaApp, InfoSuccess success, SdkFailure fail, std::deque<std::string> addresses,
                                const std::string& lastError) {
     if (addresses.empty()) {
         if (fail) fail(lastError);

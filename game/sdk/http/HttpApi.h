@@ -19,16 +19,16 @@ public:
         int64_t serverTimeMillis = 0, serverTimeSeconds = 0;
         FIELDS(clientIp, serverTimeMillis, serverTimeSeconds)
     };
-    using InfoSuccess = std::function<void(const ServerInfo&)>;
+    using InfoSuccess = SdkResult<ServerInfo>;
 
-    static void GetServerInfo(InfoSuccess success, HttpFailure fail);
+    static void GetServerInfo(InfoSuccess success, SdkFailure fail);
     // Seconds since 1970.
-    static void GetNTP(std::function<void(int64_t seconds)> success, HttpFailure fail);
+    static void GetNTP(std::function<void(int64_t seconds)> success, SdkFailure fail);
     // Asked once and then known. Outside of mainland China it is empty.
-    static void GetIp(std::function<void(const std::string& ip)> success, HttpFailure fail);
+    static void GetIp(SdkResult<std::string> success, SdkFailure fail);
 
     // Goes on with the first of these servers. Without any the failure is `lastError`.
-    static void TryGetServerInfo(bool isSeaApp, InfoSuccess success, HttpFailure fail, std::deque<std::string> addresses,
+    static void TryGetServerInfo(bool isSeaApp, InfoSuccess success, SdkFailure fail, std::deque<std::string> addresses,
                                  const std::string& lastError);
 
     // Empty while the server has no name.

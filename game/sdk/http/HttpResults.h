@@ -2,12 +2,11 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <map>
 #include <string>
 
 #include "engine/core/JsonValue.h"
-#include "game/foundation/Namespace.h"
+#include "game/sdk/SdkCallbacks.h"
 
 namespace game {
 
@@ -25,9 +24,8 @@ struct HttpPostSuccessResult {
     int64_t StateCode = 0;
 };
 
-using HttpGetSuccess = std::function<void(const HttpGetSuccessResult&)>;
-using HttpPostSuccess = std::function<void(const HttpPostSuccessResult&)>;
-using HttpFailure = std::function<void(const std::string& error)>;
+using HttpGetSuccess = SdkResult<HttpGetSuccessResult>;
+using HttpPostSuccess = SdkResult<HttpPostSuccessResult>;
 
 // ---- the same as the channels tell it, in JSON. Its names are theirs, also where they are misspelt.
 

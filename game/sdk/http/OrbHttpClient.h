@@ -17,15 +17,15 @@ public:
     static OrbHttpClient* CreateInstance();
 
     // `timeOut` in seconds; 0: that of the request.
-    void Get(const std::string& address, HttpGetSuccess success, HttpFailure fail, const HttpHeaders& headers = {},
+    void Get(const std::string& address, HttpGetSuccess success, SdkFailure fail, const HttpHeaders& headers = {},
              int timeOut = 0);
-    void Post(const std::string& address, const std::string& body, HttpPostSuccess success, HttpFailure fail,
+    void Post(const std::string& address, const std::string& body, HttpPostSuccess success, SdkFailure fail,
               const HttpHeaders& headers = {}, int timeOut = 0);
 
 private:
     using Success = std::function<void(HttpReply& reply)>;
-    void Start(std::unique_ptr<HttpRequest> request, const HttpHeaders& headers, int timeOut, Success success, HttpFailure fail);
-    static Routine Ask(std::unique_ptr<HttpRequest> request, Success success, HttpFailure fail);
+    void Start(std::unique_ptr<HttpRequest> request, const HttpHeaders& headers, int timeOut, Success success, SdkFailure fail);
+    static Routine Ask(std::unique_ptr<HttpRequest> request, Success success, SdkFailure fail);
 };
 
 }  // namespace game

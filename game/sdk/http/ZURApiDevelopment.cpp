@@ -36,13 +36,13 @@ ZURApiDevelopment& ZURApiDevelopment::Instance() {
     return *_instance;
 }
 
-void ZURApiDevelopment::Post(const std::string& route, const JsonMap& request, HttpPostSuccess success, HttpFailure fail) {
+void ZURApiDevelopment::Post(const std::string& route, const JsonMap& request, HttpPostSuccess success, SdkFailure fail) {
     const std::string server = ZURSetting::DevelopmentAddress().UserApiBaseAddress;
     if (server.empty()) return fail("there is no server for players");
     client->Post(server + route, OrbJson::ToJson(request), std::move(success), std::move(fail), {}, TimeOut);
 }
 
-void ZURApiDevelopment::ZURLogin(std::function<void()> success, HttpFailure fail) {
+void ZURApiDevelopment::ZURLogin(SdkAction success, SdkFailure fail) {
     const auto refuse = [fail](const std::string& text, const std::string& error) {
         LogError(text);
         if (fail) fail(error);
@@ -75,8 +75,8 @@ void ZURApiDevelopment::ZURLogin(std::function<void()> success, HttpFailure fail
     Post("/login/platform_login", request, read, [refuse](const std::string& error) { refuse("登录失败 " + error, error); });
 }
 
-void ZURApiDevelopment::ZURApi_User(const std::string& route, const JsonValue& body,
-                                    std::function<void(const ZURApiResponse&)> success, HttpFailure fail) {
+void ZURApiDevelopment::ZURApi_User(const std::string& route, const JsonValue& body, SdkResult<ZURApiResponse> success,
+                                    SdkFailure fail) {
     if (userToken.empty()) return ZURLogin([this, route, body, success, fail] { ZURApi_User(route, body, success, fail); }, fail);
     JsonMap request;
     request["channel_id"] = ChannelId;

@@ -26,15 +26,14 @@ public:
     // On a node that survives scene changes.
     static ZURApiDevelopment& Instance();
 
-    void ZURLogin(std::function<void()> success, HttpFailure fail);
+    void ZURLogin(SdkAction success, SdkFailure fail);
     // Logs in first where that is missing. `route`: such as "/user/info".
-    void ZURApi_User(const std::string& route, const JsonValue& body, std::function<void(const ZURApiResponse&)> success,
-                     HttpFailure fail);
+    void ZURApi_User(const std::string& route, const JsonValue& body, SdkResult<ZURApiResponse> success, SdkFailure fail);
 
 private:
     static constexpr int ChannelId = 20;
 
-    void Post(const std::string& route, const JsonMap& request, HttpPostSuccess success, HttpFailure fail);
+    void Post(const std::string& route, const JsonMap& request, HttpPostSuccess success, SdkFailure fail);
 
     static inline Ref<ZURApiDevelopment> _instance;
 

@@ -4,8 +4,7 @@
 
 namespace game::OrvaneHttpModel {
 
-void VideoRankItem::OpenVideoView(std::function<void()> success, std::function<void()> fail,
-                                  std::function<void()> complete) const {
+void VideoRankItem::OpenVideoView(SdkAction success, SdkAction fail, SdkAction complete) const {
     FacadeService::Get().NavigateToVideoView(videoId, std::move(success), std::move(fail), std::move(complete));
 }
 

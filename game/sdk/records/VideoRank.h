@@ -1,11 +1,11 @@
 // The players' videos of this game that others like best.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
+#include "game/sdk/SdkCallbacks.h"
 
 namespace game::OrvaneHttpModel {
 
@@ -16,7 +16,7 @@ struct VideoRankItem {
     FIELDS(videoId, diggCount, coverUrl, source, userName, rank, videoTag)
 
     // Shows the video, where the channel can.
-    void OpenVideoView(std::function<void()> success, std::function<void()> fail, std::function<void()> complete) const;
+    void OpenVideoView(SdkAction success, SdkAction fail, SdkAction complete) const;
 };
 
 struct VideoRankRsp {

@@ -33,7 +33,7 @@ struct Facade final : FacadeService {
     BaseSdk& sdk;
     bool isSeaApp = false;
 
-    void HttpGet(const std::string& address, HttpGetSuccess success, HttpFailure fail, const HttpHeaders& headers,
+    void HttpGet(const std::string& address, HttpGetSuccess success, SdkFailure fail, const HttpHeaders& headers,
                  int timeOut) override {
         sdk.HttpGet(address, success, fail, headers, timeOut);
     }

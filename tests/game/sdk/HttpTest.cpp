@@ -45,7 +45,7 @@ protected:
 
     HttpReply answer{.result = HttpResult::Done, .code = 201, .body = "yes", .headers = {{"date", "today"}}};
     std::vector<std::string> asked, heard;
-    HttpFailure fail = [this](const std::string& error) { heard.push_back("failed: " + error); };
+    SdkFailure fail = [this](const std::string& error) { heard.push_back("failed: " + error); };
 };
 
 TEST_F(HttpTest, TheClientAsksAndTells) {
@@ -87,7 +87,7 @@ struct Web final : FacadeService {
     std::vector<std::string> asked;
     bool isSeaApp = false;
 
-    void HttpGet(const std::string& address, HttpGetSuccess success, HttpFailure fail, const HttpHeaders&, int) override {
+    void HttpGet(const std::string& address, HttpGetSuccess success, SdkFailure fail, const HttpHeaders&, int) override {
         asked.push_back(address);
         answers.contains(address) ? success(answers.at(address)) : fail("no answer");
     }

@@ -59,7 +59,7 @@ protected:
     ArchiveKeysSuccess listed = [this](const CloudArchiveGetKeysResult& keys) {
         heard.push_back(fmt::format("{} keys", keys.KeyVersion.size()));
     };
-    ArchiveFailure failed = [this](const std::string& error) { heard.push_back("failed: " + error); };
+    SdkFailure failed = [this](const std::string& error) { heard.push_back("failed: " + error); };
     std::vector<std::string> Take() { return std::exchange(heard, {}); }
 
     DataFolder folder;
@@ -181,14 +181,14 @@ protected:
         if (archive) DestroyNow(archive->node);
         Preferences::Reload();
         archive = OrbSDKCloudArchive::CreateInstance(false);
-        const auto get = [this](const std::string& address, const HttpGetSuccess& success, const HttpFailure& fail) {
+        const auto get = [this](const std::string& address, const HttpGetSuccess& success, const SdkFailure& fail) {
             EXPECT_EQ(address, "https://server.invalid/api/game_user/get_game_archive");
             heard.emplace_back("get");
             answer = [this, success, fail] { document == "gone" ? fail(document) : success({document, {}, 200}); };
             if (answersAtOnce) answer();
         };
         const auto post = [this](const std::string& address, const std::string& body, const HttpPostSuccess& success,
-                                 const HttpFailure&) {
+                                 const SdkFailure&) {
             EXPECT_EQ(address, "https://server.invalid/api/game_user/sync_game_archive");
             const OrbJsonObject sent = OrbJsonObject::FromJson(body);
             uploaded = sent.Find("archive")->Text();

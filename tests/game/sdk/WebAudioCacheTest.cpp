@@ -78,8 +78,8 @@ protected:
     std::mutex lock;
     std::map<std::string, HttpReply> answers;  // others are sounds of 3 seconds
     std::vector<std::string> asked, heard;
-    H5AudioSuccess success = [this] { heard.emplace_back("all there"); };
-    H5AudioFailure fail = [this](const std::string& error) { heard.push_back(error); };
+    SdkAction success = [this] { heard.emplace_back("all there"); };
+    SdkFailure fail = [this](const std::string& error) { heard.push_back(error); };
     Ref<OrvaneH5AudioTalmek> player;
 };
 

@@ -48,8 +48,8 @@ protected:
     DataFolder folder;
     LogCapture log;
     std::vector<std::string> heard;
-    H5AudioSuccess success = [this] { heard.emplace_back("all there"); };
-    H5AudioFailure fail = [this](const std::string& error) { heard.push_back(error); };
+    SdkAction success = [this] { heard.emplace_back("all there"); };
+    SdkFailure fail = [this](const std::string& error) { heard.push_back(error); };
     std::function<void(int64_t)> size = [this](int64_t bytes) { heard.push_back(fmt::format("{} bytes", bytes)); };
 };
 
