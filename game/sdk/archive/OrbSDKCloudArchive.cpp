@@ -96,9 +96,10 @@ int64_t OrbSDKCloudArchive::ServerTime() const {
     return static_cast<int64_t>((timeOffset + Time::UnscaledNow()) * 1000);
 }
 
-// The time of the last document that both sides knew stays until they have met again.
+// The time of the last document that both sides knew stays until they have met again. A change is always newer than what it
+// changes, whatever the clocks say.
 void OrbSDKCloudArchive::WriteCache() {
-    if (isServerKnown) ArchiveData.WriteTime = ServerTime();
+    if (isServerKnown) ArchiveData.WriteTime = std::max(ServerTime(), ArchiveData.WriteTime + 1);
     Preferences::SetText(cacheKey, OrbJson::ToJson(ArchiveData));
     Preferences::SetText(cacheKey + "_MEANWHILE", setMeanwhile.Items.empty() ? "" : OrbJson::ToJson(setMeanwhile));
     Preferences::Save();
@@ -171,7 +172,10 @@ void OrbSDKCloudArchive::TakeOver(const CloudArchiveData& server) {
         SdkLog::Log("[OrbSDKCloudArchive] 本地版本 {0} < 云端版本:{1}，采用云端版本", ArchiveData.WriteTime, server.WriteTime);
         ArchiveData = server;
     }
-    for (const ArchiveDataItem& item : std::exchange(setMeanwhile, {}).Items) ArchiveData.SetItem(item);
+    for (const ArchiveDataItem& item : std::exchange(setMeanwhile, {}).Items) {
+        const ArchiveDataItem* found = ArchiveData.Find(item.key);  // another device may be further on
+        if (!found || found->version <= item.version) ArchiveData.SetItem(item);
+    }
     if (isOlder || hasChanged) WriteCache();
 }
 

@@ -245,6 +245,15 @@ TEST_F(OrbSDKCloudArchiveTest, WhatWasSetLastHolds) {
     EXPECT_EQ(Read("a"), "a 7 last");
 }
 
+TEST_F(OrbSDKCloudArchiveTest, AChangeIsNewerThanWhatItChanges) {
+    constexpr int64_t later = Now + 1'000'000;  // the clock of another device is ahead
+    document = Document(later, "server");
+    Restart(later);
+    archive->SetData("a", 6, "mine");
+    Restart(later);
+    EXPECT_EQ(Read("a"), "a 6 mine");
+}
+
 TEST_F(OrbSDKCloudArchiveTest, WithoutAServerItKeepsTheCopy) {
     SdkServers::Instance().miniGames = "";
     Restart(-1);  // nothing to compare with
@@ -276,6 +285,7 @@ TEST_F(OrbSDKCloudArchiveTest, NothingIsLostWhileTheServerTalksNonsense) {
         uploaded.clear();
         Restart(Now);
         archive->SetData("a", 6, "mine");
+        archive->SetData("b", 4, "from before");
         archive->UploadSync();
         Restart(Now);  // killed
         EXPECT_EQ(Read("a"), "a 6 mine");
