@@ -52,6 +52,7 @@ protected:
         handler = Node::Make("packets")->Add<PacketHandler>();
         handler->puzzleKey = AccountServer::PuzzleKey;
         client->GeneralAssets_NetworkClientChanges_2 = 2;
+        client->manualThreading = manualThreading;
         client->trust = trust;
         client->hostDNS = GameServer::Host;
         client->hostGamePort = port;
@@ -110,6 +111,7 @@ protected:
 
     AccountServer server;
     std::atomic<int> lookups = 0;
+    bool manualThreading = true;  // of the next client
     NetworkClient* client = nullptr;
     PacketHandler* handler = nullptr;
 };
@@ -301,22 +303,26 @@ TEST_F(PacketHandlerTest, TellsOnceThatTheGameIsTooOld) {
 
 // Wherever the connection breaks, the next one brings what this one owed.
 TEST_F(PacketHandlerTest, LosesNothingWithTheConnection) {
-    Connect();
-    AwaitSession();
-    int coins = Player().CurrentCoinAmount();
-    // Each version takes 24 bytes, the login 122; then comes the save.
-    for (const int cut : {1, 24, 47, 48, 100, 128, 150, 400}) {
-        Present(SaveWith(++coins, Values().generationCount + 1));
-        server.game.bytesUntilCut = cut;
-        const int guests = server.game.guests;
-        ConnectAgain();
-        WaitUntil([&] {
-            RunFrames(1, 0.02f);
-            return server.game.guests == guests + 2 && handler->canSendPackets();
-        });
-        RunFrames(2);
-        EXPECT_EQ(Player().CurrentCoinAmount(), coins) << cut;
-        AwaitSameSave();  // taken over, and confirmed
+    for (const bool isThreaded : {true, false}) {
+        manualThreading = isThreaded;
+        Connect();
+        AwaitSameSave();  // or the end of this connection, which still brings it, is taken for that of the next one
+        int coins = Player().CurrentCoinAmount();
+        // Each version takes 24 bytes, the login 122; then comes the save.
+        for (const int cut : {1, 24, 47, 48, 100, 128, 150, 400}) {
+            Present(SaveWith(++coins, Values().generationCount + 1));
+            server.game.bytesUntilCut = cut;
+            const int guests = server.game.guests;
+            ConnectAgain();
+            WaitUntil([&] {
+                RunFrames(1, 0.02f);
+                return server.game.guests == guests + 2 && handler->canSendPackets();
+            });
+            RunFrames(2);
+            EXPECT_EQ(Player().CurrentCoinAmount(), coins) << cut;
+            AwaitSameSave();  // taken over, and confirmed
+        }
+        Leave();
     }
 }
 
