@@ -4,7 +4,6 @@
 //     fields.Block(dataLen, data);             the number of bytes, then these
 //     fields.Text(passLen, pass);              the same for a text, as UTF-16LE
 //     fields.List(countItems, items, 27);      the number of records, then these; none takes less than 27 bytes
-//     fields.Inside(names, offset, length);    nothing; but a record names this part of a block, so it must lie inside
 //
 // Writing computes the lengths of blocks and texts. Of a list, as many records are written as its count says.
 // What doesn't fit clears `isValid`, and nothing further is written or read.
@@ -60,10 +59,6 @@ public:
             records.resize(static_cast<size_t>(count));
         }
         for (Count i = 0; i < count && isValid; i++) Field(records[static_cast<size_t>(i)]);
-    }
-
-    void Inside(const Bytes& block, int64_t offset, int64_t length) {
-        if (offset < 0 || length < 0 || offset + length > std::ssize(block)) isValid = false;
     }
 
 private:

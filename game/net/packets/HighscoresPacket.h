@@ -9,7 +9,7 @@ namespace game {
 struct HighscoreEntry {
     int64_t userId = 0;
     int32_t score = 0, rank = 0;
-    // Where in `nicks` the name stands.
+    // Where in `nicks` the name stands; as the server says, so it may lie outside.
     int32_t offsetNick = 0;
     int8_t nickLen = 0;
 
@@ -37,7 +37,6 @@ private:
         fields.Text(extraNameLen, extraName);
         fields.List(countHighscores, highscores, 21);
         fields.Block(nicksLen, nicks);
-        for (const HighscoreEntry& entry : highscores) fields.Inside(nicks, entry.offsetNick, entry.nickLen);
         fields(status, friendsOnly);
     }
 };

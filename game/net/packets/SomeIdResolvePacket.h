@@ -9,7 +9,7 @@ namespace game {
 
 struct ResolvedAccount {
     int64_t userId = 0;
-    // Where in `someIds` the other network's id stands, as UTF-8.
+    // Where in `someIds` the other network's id stands, as UTF-8; as the server says, so it may lie outside.
     int16_t offsetSomeId = 0;
     int8_t someIdLen = 0;
 
@@ -32,7 +32,6 @@ private:
         fields(someNetwork, status);
         fields.List(countAccounts, accounts, 11);
         fields.Block(someIdsLen, someIds);
-        for (const ResolvedAccount& account : accounts) fields.Inside(someIds, account.offsetSomeId, account.someIdLen);
     }
 };
 

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <climits>
-
 #include "engine/core/Log.h"
 #include "game/net/FrameParser.h"
 #include "game/net/PackedAsciiString.h"
@@ -163,22 +161,6 @@ TEST(Packets, AreRefusedWhenTheyDontFitTheirLengths) {
         {Make<UserDataBlocksPacket>([](auto& p) { p.extra = Bytes(32'768); }), true},
         {Make<SaveDataItemsPacket>([](auto& p) { p.numItems = 1; }), false},
         {Make<SaveDataItemsPacket>([](auto& p) { p.numItems = -1; }), false},
-        {Make<HighscoresPacket>([](auto& p) {
-             p.countHighscores = 1, p.highscores = {{1, 1, 1, INT_MAX, 1}};
-         }),
-         false},
-        {Make<HighscoresPacket>([](auto& p) {
-             p.countHighscores = 1, p.highscores = {{1, 1, 1, 0, -1}};
-         }),
-         false},
-        {Make<SomeIdResolvePacket>([](auto& p) {
-             p.countAccounts = 1, p.accounts = {{1, -1, 1}};
-         }),
-         false},
-        {Make<SomeIdResolvePacket>([](auto& p) {
-             p.countAccounts = 1, p.accounts = {{1, 0, 1}}, p.someIds = {1};
-         }),
-         true},
     };
     engine::LogCapture log;
     ByteBuffer buffer(64);
@@ -192,7 +174,7 @@ TEST(Packets, AreRefusedWhenTheyDontFitTheirLengths) {
         EXPECT_EQ(buffer.count, before.m_len + packet->m_len);
         EXPECT_EQ(packet->m_len > 0, isSent);
     }
-    EXPECT_EQ(log.Count("isn't sent"), 8);
+    EXPECT_EQ(log.Count("isn't sent"), 5);
 }
 
 TEST(PackedAsciiStrings, HoldEightCharacters) {
