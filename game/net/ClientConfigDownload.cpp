@@ -53,8 +53,9 @@ void ClientConfigDownload::handlePacket(const ClientConfigsPacket& packet) {
     std::ranges::copy_if(packet.configs, std::back_inserter(wanted.configs), IsWanted);
     wanted.numConfigs = static_cast<int8_t>(wanted.configs.size());
     session.clientConfigsRequested = true;
-    session.clientConfigsReceived = wanted.configs.empty();
-    if (wanted.configs.empty()) return;
+    session.clientConfigsReceived = false;
+    if (wanted.configs.empty()) return ph.ClientConfigsReceived();
+    session.configLoadedNow = true;
     ph.sendPacket(wanted);
     ph.customTimeoutList.Add(5, NetworkWaitReason::RequestClientConfigs);
 }
@@ -62,9 +63,9 @@ void ClientConfigDownload::handlePacket(const ClientConfigsPacket& packet) {
 void ClientConfigDownload::storeClientConfigs(const ClientConfigsPacket& packet) {
     for (const ClientConfigEntry& entry : packet.configs)
         if (IsKnown(entry)) storeClientConfig(entry);
-    ph.session.clientConfigsReceived = true;
     ph.clientConfigsApplied = false;
     ph.customTimeoutList.Remove(NetworkWaitReason::RequestClientConfigs);
+    ph.ClientConfigsReceived();
 }
 
 void ClientConfigDownload::storeClientConfig(const ClientConfigEntry& entry) {

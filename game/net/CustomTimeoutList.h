@@ -9,7 +9,7 @@
 namespace game {
 
 ENGINE_ENUM(NetworkWaitReason, int32_t, None = 0, WaitNetworkVersionReply, RequestPuzzle, TryLogin, TryRegister,
-            RequestClientConfigs)
+            RequestClientConfigs, PromoCode)
 
 struct NetworkWaitTimer {
     float originalTime = 0, timeLeft = 0;  // seconds

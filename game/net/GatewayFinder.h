@@ -45,6 +45,7 @@ public:
     // From the beginning. Nothing is sent before the host is found.
     void startCheckingLoadBalancer();
     void stopCheckingLoadBalancer();
+    bool IsHostFound() const { return isHostFound; }
     bool IsCheckingLoadBalancer() const { return loadBalancer.has_value(); }
     // The network may be another one.
     void applicationResumed();

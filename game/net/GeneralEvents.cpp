@@ -1,5 +1,7 @@
 #include "game/net/GeneralEvents.h"
 
+#include <algorithm>
+
 #include "game/app/MainBase.h"
 #include "game/data/Database.h"
 #include "game/data/WriteAccountJob.h"
@@ -22,6 +24,7 @@ enum AccountAction : int8_t {
     RequestPuzzle = 1,
     Register = 2,
     LogIn = 3,
+    ChangeNick = 4,
     EndSession = 9,
     Registered = 10,
     LoginOk = 11,
@@ -34,7 +37,13 @@ constexpr int64_t FailedByPassword = 8;
 constexpr int16_t CountryInfo = 8;
 constexpr int32_t DeletionRequest = 1;
 constexpr int MostPuzzleAttempts = 60'000;
-constexpr int PasswordLength = 20;
+
+// Where the law asks for a player's consent.
+constexpr std::string_view EuropeanUnionCountries[] = {
+    "",   "??", "AD", "AI", "AT", "AW", "AX", "BE", "BG", "BL", "BM", "CW", "CY", "CZ", "DE", "DK", "EE",
+    "ES", "FI", "FK", "FR", "GB", "GF", "GG", "GI", "GL", "GP", "GR", "GS", "HR", "HU", "IE", "IO", "IT",
+    "JE", "KY", "LI", "LT", "LU", "LV", "MC", "ME", "MF", "MQ", "MS", "MT", "NC", "NL", "PF", "PL", "PM",
+    "PN", "PT", "RE", "RO", "SE", "SH", "SI", "SK", "SM", "SX", "TC", "TF", "VA", "VG", "WF", "YT"};
 
 }  // namespace
 
@@ -58,7 +67,7 @@ void GeneralEvents::handleVersion(const SessionInfoPacket& reply) {
     ph.customTimeoutList.Remove(NetworkWaitReason::WaitNetworkVersionReply);
     ph.SetServerTime(reply.ticksServer);
     const bool isOurs = reply.version == PacketHandler::NETWORK_VERSION && reply.sessionToken != 0;
-    DebugLog::Log("GeneralEvents", DebugLevel::DNetwork, "server version {} {}", reply.version, isOurs ? "ok" : "not ok");
+    DebugLog::Log("GeneralEvents", DebugLevel::DNetwork, "server version {} {}", isOurs ? "ok" : "not ok", reply.version);
     if (!isOurs) return;
     ph.session.sessionToken = reply.sessionToken;
     loginOrRequestPuzzle();
@@ -126,7 +135,8 @@ void GeneralEvents::Tick() {
 
 void GeneralEvents::handlePuzzleSolved(int solution) {
     if (solution == 0) return ph.ResetConnection();
-    ph.session.userPassword = NumberTextUtils::RandomAlphanumeric(PasswordLength);
+    ph.session.registeredNow = true;
+    ph.session.userPassword = NumberTextUtils::RandomAlphanumeric(PacketHandler::PasswordLength);
     AccountActionPacket request;
     request.action = Register;
     request.puzzleId = solution;
@@ -146,6 +156,7 @@ void GeneralEvents::handleRegisterOk(const AccountActionPacket& reply) {
 
 void GeneralEvents::handleLoginResult(const AccountActionPacket& reply) {
     ph.session.userId = reply.userId;
+    ph.AddInternetAccessFlags(InternetAccessFlags::Login);
     DebugLog::Log("GeneralEvents", DebugLevel::DNetwork, "login ok. google {} fb {} country {}", reply.googleId != 0,
                   reply.facebookId != 0, ph.session.isoCountryCode);
 }
@@ -158,6 +169,21 @@ void GeneralEvents::loginFailed_wrongPass() {
 
 void GeneralEvents::handleInfoValue(const InfoValuesPacket& info) {
     if (info.infoType == CountryInfo) ph.session.isoCountryCode = PackedAsciiString::Decode(info.values);
+}
+
+bool GeneralEvents::IsEuropeanUnionCountry(std::string_view code) {
+    return std::ranges::find(EuropeanUnionCountries, code) != std::end(EuropeanUnionCountries);
+}
+
+bool GeneralEvents::sendChangeNick(const std::string& nick) {
+    AccountActionPacket request;
+    request.action = ChangeNick;
+    request.pass = nick;
+    return ph.canSendPackets() && ph.sendPacket(request);
+}
+
+bool GeneralEvents::sendGDPRRequest(DataFieldsResponsePacket& request) {
+    return ph.canSendPackets() && ph.sendPacket(request);
 }
 
 void GeneralEvents::handleDataFieldsResponse(const DataFieldsResponsePacket& reply) {

@@ -3,6 +3,8 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <string_view>
 
 #include "game/foundation/Namespace.h"
 
@@ -26,6 +28,12 @@ public:
     void handleInfoValue(const InfoValuesPacket& info);
     // The player's data was deleted there, or will be: no more talk with the server until the program starts anew.
     void handleDataFieldsResponse(const DataFieldsResponsePacket& reply);
+
+    // What the player may ask for once he is logged in. False when nobody is there to hear it.
+    bool sendChangeNick(const std::string& nick);
+    bool sendGDPRRequest(DataFieldsResponsePacket& request);
+    // By the code that the server gives. Also true for one that it doesn't know.
+    static bool IsEuropeanUnionCountry(std::string_view code);
 
     // Each frame: goes on when the puzzle is solved.
     void Tick();

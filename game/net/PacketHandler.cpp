@@ -59,6 +59,7 @@ void PacketHandler::OnUpdate() {
     processConnectionEvents();
     CheckTimeouts();
     generalEvents.Tick();
+    socialEvents.Tick(Time::UnscaledDelta());
     processPackets();
     ApplyServerSave();
     ApplyNewClientConfigs();
@@ -90,10 +91,13 @@ void PacketHandler::LookForServer() {
     const float passed = Time::UnscaledDelta();
     if (maintenanceTime > 0 && (maintenanceTime -= passed) <= 0) gatewayList->startCheckingLoadBalancer();
     for (const GatewayEvent event : gatewayList->tick(passed)) {
+        if (event == GatewayEvent::LoadBalancerDone || event == GatewayEvent::UpdateRequired)
+            AddInternetAccessFlags(InternetAccessFlags::UDP);
         isGatewayNear |= event == GatewayEvent::FirstPingReceived;
         isUpdateRequired |= event == GatewayEvent::UpdateRequired;
         if (event == GatewayEvent::AllPingsReceived || event == GatewayEvent::UpdateRequired) gatewayList->logGatewayList();
     }
+    if (gatewayList->IsHostFound()) AddInternetAccessFlags(InternetAccessFlags::DNS);
     if (isGatewayNear && !client->onHold) {
         isGatewayNear = false;
         client->startCheckingNetwork();
@@ -138,11 +142,16 @@ void PacketHandler::processConnectionEvents() {
                 gatewayList->stopCheckingLoadBalancer();
                 reset();
                 session.encrypted = true;
+                session.ticksStartedConnecting = event.data;
+                AddInternetAccessFlags(InternetAccessFlags::TLS);
                 generalEvents.sendVersion();
                 break;
             case ConnectionEventType::Disconnected:
                 printPacketStats();
                 reset();
+                break;
+            case ConnectionEventType::ConnectOkStartHandshake:
+                AddInternetAccessFlags(InternetAccessFlags::TCP);
                 break;
             case ConnectionEventType::WaitingForMoreData:
                 customTimeoutList.Restart(NetworkWaitReason::RequestClientConfigs);
@@ -153,10 +162,20 @@ void PacketHandler::processConnectionEvents() {
     }
 }
 
+void PacketHandler::AddInternetAccessFlags(InternetAccessFlags flag) {
+    if (internetAccessFlags.Has(flag)) return;
+    internetAccessFlags.Set(flag);
+    std::string all;
+    for (const auto& [name, value] : NamesOf(flag).Entries())
+        if (internetAccessFlags.Has(static_cast<InternetAccessFlags>(value))) all += fmt::format(" {}", name);
+    DebugLog::Log("PacketHandler", DebugLevel::DLevel3, "GotInternetAccess{}", all);
+}
+
 void PacketHandler::reset() {
     session = {};
     customTimeoutList.Clear();
     generalEvents.reset();
+    socialEvents.reset();
     client->inbox->canSendPackets = false;
     client->inbox->TakePackets();
     client->tried_ipv4 = client->tried_ipv6 = 0;
@@ -245,6 +264,12 @@ void PacketHandler::handlePacket(const NetPacket& packet) {
             return generalEvents.handleAccountAction(static_cast<const AccountActionPacket&>(packet));
         case PacketId::InfoValue:
             return generalEvents.handleInfoValue(static_cast<const InfoValuesPacket&>(packet));
+        case PacketId::SomeLogin:
+            return socialEvents.handleSomeLogin(static_cast<const SomeLoginPacket&>(packet));
+        case PacketId::ClaimPromoCode:
+            return socialEvents.handleClaimPromoCode();
+        case PacketId::ResolveSomeId:
+            return socialEvents.handleSomeIdResolve(static_cast<const SomeIdResolvePacket&>(packet));
         case PacketId::GDPRRequest:
             return generalEvents.handleDataFieldsResponse(static_cast<const DataFieldsResponsePacket&>(packet));
         case PacketId::SaveDataQuenby:
@@ -311,8 +336,6 @@ void PacketHandler::handleSaveData(const SaveDataPacket& packet) {
     gatewayList->numLoops = 0;
     customTimeoutList.Remove(NetworkWaitReason::TryLogin);
     session.unhandledSaveData = packet;
-    const bool isNewAccount = !session.userPassword.empty();
-    AnalyticsService::Get().ConnectedToServer(static_cast<int>(Time::UnscaledNow()), isNewAccount, session.clientConfigsReceived);
 }
 
 void PacketHandler::ApplyServerSave() {
@@ -341,6 +364,13 @@ void PacketHandler::SendSave(const SaveBlock& save) {
 }
 
 // ---------------------------------------------------------------------------------------------------- configurations
+
+void PacketHandler::ClientConfigsReceived() {
+    session.clientConfigsReceived = true;
+    const int64_t passed = TimeTools::getTicks() - session.ticksStartedConnecting;
+    AnalyticsService::Get().ConnectedToServer(static_cast<int>(passed / 10'000'000), session.registeredNow,
+                                              session.configLoadedNow);
+}
 
 // Not in the middle of a run.
 void PacketHandler::ApplyNewClientConfigs() {

@@ -13,6 +13,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/FieldTypes.h"
 #include "engine/scene/Component.h"
 #include "game/app/services/NetworkService.h"
 #include "game/net/ClientConfigDownload.h"
@@ -20,11 +21,15 @@
 #include "game/net/GatewayFinder.h"
 #include "game/net/GeneralEvents.h"
 #include "game/net/NetPacket.h"
+#include "game/net/SocialEvents.h"
 #include "game/net/packets/SaveDataPacket.h"
 
 namespace game {
 
 class NetworkClient;
+
+// How far the network has let us through.
+ENGINE_ENUM(InternetAccessFlags, uint8_t, None = 0, DNS = 1, UDP = 2, TCP = 4, TLS = 8, Login = 16)
 
 class PacketHandler final : public Component, public NetworkService {
 public:
@@ -34,6 +39,7 @@ public:
     static constexpr int64_t ProjectUniqueId = 1669593195;
     // Accounts with smaller ids are unknown to the server.
     static constexpr int64_t VALID_USERID = 10;
+    static constexpr int PasswordLength = 20;  // of those that we make
 
     std::string puzzleKey;          // what the server's puzzles begin with
     std::string loadBalancerKey;    // that the load balancer shares with the game
@@ -66,20 +72,26 @@ public:
     };
     struct Session {
         bool encrypted = false, saveReceived = false;
+        int64_t ticksStartedConnecting = 0;
         int64_t sessionToken = 0;
         int64_t userId = 0;        // 0 until the login
         std::string userPassword;  // of an account that is being made
         std::string isoCountryCode;
         bool clientConfigsRequested = false, clientConfigsReceived = false;
+        bool registeredNow = false, configLoadedNow = false;  // in this session
         std::optional<SaveDataPacket> unhandledSaveData;
         std::vector<PendingPing> pendingPings;
         std::array<PacketStats, static_cast<size_t>(PacketId::MAX)> packetInfos;  // by id
     } session;
     CustomTimeoutList customTimeoutList;
+    SocialEvents socialEvents{*this};
 
     // False when nobody is there to hear it.
     bool sendPacket(NetPacket& packet);
     void SetServerTime(int64_t ticksSinceEpoch);
+    void AddInternetAccessFlags(InternetAccessFlags flag);
+    // The last step: nothing new is to come.
+    void ClientConfigsReceived();
     // Leaves, and comes back after a while.
     void serverInMaintenanceMode();
     // No connection any more until the program starts anew.
@@ -112,6 +124,7 @@ private:
     bool isGatewayNear = false;                // one to connect with
     float maintenanceTime = 0;                 // seconds until the server may be back
     bool isUpdateRequired = false, isUpdateShown = false;
+    Flags<InternetAccessFlags> internetAccessFlags;
     GeneralEvents generalEvents{*this};
     ClientConfigDownload clientConfigs{*this};
     ByteBuffer writeBuffer{102'400};

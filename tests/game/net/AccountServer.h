@@ -28,6 +28,7 @@ public:
     SaveDataPacket save;
     ClientConfigsPacket offer;
     std::map<int, Bytes> configData;
+    std::function<Bytes(NetPacket& packet)> answerOthers;  // than those below
 
     std::string TakeHeard() {
         const std::lock_guard guard(lock);
@@ -113,7 +114,7 @@ private:
             heard += " ";
             return Written(wanted);
         }
-        return {};
+        return answerOthers ? answerOthers(packet) : Bytes();
     }
 };
 

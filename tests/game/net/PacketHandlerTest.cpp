@@ -8,6 +8,8 @@
 #include "game/data/WriteAccountJob.h"
 #include "game/foundation/tools/StringSplitTools.h"
 #include "game/net/NetworkClient.h"
+#include "game/net/packets/ClaimPromoCodeResponse.h"
+#include "game/net/packets/HighscoresPacket.h"
 #include "game/texts/LocalizationTexts.h"
 #include "tests/game/data/PlayerTest.cpp"  // the fixture belongs to another test program
 #include "tests/game/net/AccountServer.h"
@@ -173,7 +175,7 @@ TEST_F(PacketHandlerTest, EndsSessionsThatHang) {
 TEST_F(PacketHandlerTest, LogsInOnlyWithAServerOfItsVersion) {
     server.version = 26;
     Connect();
-    WaitUntil([&] { return log.Count("server version 26 not ok") == 1; });
+    WaitUntil([&] { return log.Count("server version not ok 26") == 1; });
     RunFrames(2, 6);
     EXPECT_EQ(server.TakeHeard(), "version ");
 }
@@ -383,6 +385,84 @@ TEST_F(PacketHandlerTest, ComesBackOrStaysAway) {
     }
     RunFrames(5, 5);
     EXPECT_FALSE(client->isCheckingNetwork());
+}
+
+TEST_F(PacketHandlerTest, AsksForFriendsUntilTheServerKnowsThem) {
+    int timesAsked = 0;
+    server.answerOthers = [&](NetPacket& packet) {
+        if (packet.m_id == PacketId::ResolveSomeId) {
+            auto& ids = static_cast<SomeIdResolvePacket&>(packet);
+            server.heard += fmt::format("who{}{} ", ids.countAccounts, std::string(ids.someIds.begin(), ids.someIds.end()));
+            ids.status = ++timesAsked < 3 ? 11 : 1;
+            ids.accounts[0].userId = 77;
+            ids.accounts[1].offsetSomeId = 6;  // outside
+            return Written(ids);
+        }
+        if (packet.m_id == PacketId::GetHighscores) {
+            const auto& page = static_cast<HighscoresPacket&>(packet);
+            server.heard += fmt::format("scores{}:{}", page.friendsOnly, page.extraUserId);
+            for (const HighscoreEntry& entry : page.highscores) server.heard += fmt::format(",{}", entry.userId);
+            server.heard += " ";
+        }
+        return Bytes();
+    };
+    Connect();
+    SocialEvents& social = handler->socialEvents;
+    social.listFacebookFriends = {{"abc", "Zoe", ""}, {"defg", "Kim", ""}};
+    EXPECT_FALSE(social.sendGetHighscores(true, true));
+    AwaitSession();
+    server.TakeHeard();
+    EXPECT_TRUE(social.sendGetHighscores(true, true));
+    EXPECT_FALSE(social.resolveSomeIds(SocialNetwork::Facebook, {"h"}));
+    WaitUntil([&] {
+        RunFrames(1, 0.01f);
+        return server.HasHeard(",77,0 ");
+    });
+    EXPECT_EQ(server.TakeHeard(), "who2abcdefg who2abcdefg who2abcdefg scores1:0,77,0 ");
+    EXPECT_EQ(social.getDatabaseIdOfSomeAccout(SocialNetwork::Facebook, "abc"), 77);
+    EXPECT_FALSE(social.isSomeAccountResolved(SocialNetwork::GooglePlay, "abc"));
+    EXPECT_EQ(social.getFriend(77, SocialNetwork::Facebook)->name, "Zoe");
+
+    EXPECT_TRUE(social.sendGetHighscores(false, true));
+    WaitUntil([&] { return server.HasHeard(" "); });
+    EXPECT_EQ(server.TakeHeard(), fmt::format("scores0:{} ", AccountServer::FirstId));
+}
+
+TEST_F(PacketHandlerTest, WaitsForOneAnswerOfEachKind) {
+    bool isSilent = false;
+    server.answerOthers = [&](NetPacket& packet) {
+        if (packet.m_id == PacketId::SomeLogin) static_cast<SomeLoginPacket&>(packet).newAccRowid = 88;
+        if (packet.m_id == PacketId::ClaimPromoCode) server.heard += static_cast<ClaimPromoCodeResponse&>(packet).code + " ";
+        return isSilent ? Bytes() : Written(packet);
+    };
+    Connect();
+    AwaitSession();
+    server.TakeHeard();
+    SocialEvents& social = handler->socialEvents;
+    std::string password;
+    int64_t account = 0;
+    auto note = [&](const SomeLoginPacket& sent, const SomeLoginPacket& reply) {
+        password = sent.newPass;
+        account = reply.newAccRowid;
+    };
+    EXPECT_TRUE(social.sendSomeLogin(SocialNetwork::GooglePlay, "token", note));
+    EXPECT_FALSE(social.sendSomeLogin(SocialNetwork::GooglePlay, "token", note));
+    EXPECT_TRUE(social.tryClaimPromoCode("first"));
+    EXPECT_FALSE(social.tryClaimPromoCode("second"));
+    WaitUntil([&] { return account != 0 && social.canTryToClaimPromoCode(); });
+    EXPECT_EQ(account, 88);
+    EXPECT_EQ(password.size(), 20u);
+    {
+        const std::lock_guard guard(server.lock);
+        isSilent = true;
+    }
+    EXPECT_TRUE(social.tryClaimPromoCode("third"));
+    WaitUntil([&] { return server.HasHeard("first third "); });
+    RunFrames(1, 9.5f);
+    EXPECT_TRUE(client->connected());
+    RunFrames(1, 0.5f);
+    RunFrames(2);
+    EXPECT_FALSE(client->connected());
 }
 
 TEST_F(PacketHandlerTest, TakesNewConfigurations) {
