@@ -295,12 +295,16 @@ void AssetReader::FinishReads(bool all) {
 
 std::shared_ptr<AssetRead> AssetReader::UnloadUnused() {
     builtIn.clear();
+    std::unordered_set<std::string_view> needed;  // decoding them anew would hold up the frame
+    for (const auto& request : requests)
+        for (size_t i = request->made; i < request->plan.size(); i++) needed.insert(request->plan[i].file);
     {
         std::lock_guard guard(lock);
         std::erase_if(assets, [](const auto& entry) { return entry.second.expired(); });
         // Decoded files wait for the reads under way. Without any they are kept parts, or left over.
-        std::erase_if(files,
-                      [&](const auto& entry) { return entry.second->isDecoded && (entry.second->isKept || requests.empty()); });
+        std::erase_if(files, [&](const auto& entry) {
+            return entry.second->isDecoded && (entry.second->isKept || requests.empty()) && !needed.contains(entry.first);
+        });
         // A bundle that was opened anew has taken the place of the one before it.
         if (requests.empty() && files.empty() && decoding == 0)
             std::erase_if(stores, [&, left = stores](const std::shared_ptr<AssetStore>& store) {

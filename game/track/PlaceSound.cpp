@@ -39,6 +39,7 @@ void PlaceSound::OnUpdate() {
     if (load && load->IsDone()) {
         sound->clip = load->Get<AudioClip>();
         sound->Play();
+        ResLoadBase::bundleAudio->Forget(load->path);
         load = nullptr;
     }
 

@@ -3,6 +3,7 @@
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Texture.h"
 #include "game/foundation/BundleAssetLoad.h"
+#include "game/foundation/ResLoadBase.h"
 
 namespace game {
 
@@ -16,6 +17,7 @@ TextureAssignJob::TextureAssignJob(std::shared_ptr<BundleAssetLoad> asyncLoad, s
 JobStatus TextureAssignJob::Run(FrameJobScheduler&) {
     if (asyncLoad && !asyncLoad->IsDone()) return JobStatus::AsyncLoad;
     if (targetMaterial) targetMaterial->SetTexture(textureNameId, asyncLoad ? asyncLoad->Get<Texture>() : nullptr);
+    if (asyncLoad) ResLoadBase::mainmenuRes->Forget(asyncLoad->path);
     if (enableObject) enableObject->SetActive(true);
     return JobStatus::Done;
 }

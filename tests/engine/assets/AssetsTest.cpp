@@ -20,7 +20,8 @@ class AssetsTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         PrepareTestContent();
-        Files pictures{{"Sprites/A.png", ""}, {"Sprites/Broken.png", "broken"}, {"Sprites/B.png", ""}};
+        Files pictures{
+            {"Sprites/A.png", ""}, {"Sprites/Broken.png", "broken"}, {"Sprites/B.png", ""}, {"Sprites/Heavy.png", "heavy"}};
         for (int i = 0; i < 15; i++) pictures[fmt::format("Sprites/Slow{}.png", i)] = "slow";
         menu = OpenBundle("mainmenures", ZipOf(pictures));
         config =
@@ -39,6 +40,9 @@ protected:
             ZipOf({
                 {"Prefabs/Crate.prefab", R"({ "components": [ { "type": "Crate", "picture": "Sprites/B.png" } ] })"},
                 {"Prefabs/Crates.prefab", R"({ "children": [ { "base": "Prefabs/Crate.prefab", "name": "First" } ] })"},
+                {"Prefabs/Frame.prefab", R"({ "components": [ { "type": "Crate", "picture": "Sprites/Heavy.png#Corner1" } ],
+                                              "children": [ { "components": [
+                                                  { "type": "Crate", "picture": "Sprites/Heavy.png#Corner2" } ] } ] })"},
             }));
     }
     static void TearDownTestSuite() { menu = config = resources = nullptr; }
@@ -155,6 +159,11 @@ TEST_F(AssetsTest, AHeldAssetStaysTheSame) {
     ResultOf(Assets::UnloadUnused());
     EXPECT_EQ(menu->Read("Sprites/A.png"), held);
     EXPECT_NE(menu->Read("Sprites/B.png")->Id(), dropped);
+}
+
+TEST_F(AssetsTest, UnloadingTakesNothingFromReadsUnderWay) {
+    for (auto read = resources->ReadAsync("Prefabs/Frame.prefab"); !read->IsDone(); PassFrame()) Assets::UnloadUnused();
+    EXPECT_EQ(heavyOnesDecoded, 1);
 }
 
 TEST_F(AssetsTest, ACopyHasItsOwnRecordsAndLists) {

@@ -20,16 +20,23 @@ namespace {
 
 class DecodedPicture final : public DecodedAsset {
 public:
+    explicit DecodedPicture(bool isHeavy) : isHeavy(isHeavy) {}
     std::shared_ptr<Asset> Finish() override { return std::make_shared<Picture>(); }
     std::shared_ptr<Asset> FinishPart(std::string_view part) override {
-        return part == "Corner" ? std::make_shared<Picture>() : nullptr;
+        if (isHeavy) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        return part.starts_with("Corner") ? std::make_shared<Picture>() : nullptr;
     }
+
+private:
+    bool isHeavy;
 };
 
 std::unique_ptr<DecodedAsset> DecodePicture(AssetFile file) {
     if (file.bytes == "broken") throw std::runtime_error("this is no picture");
     if (file.bytes == "slow") slowOnesMayGoOn.Wait();
-    return std::make_unique<DecodedPicture>();
+    const bool isHeavy = file.bytes == "heavy";
+    heavyOnesDecoded += isHeavy;
+    return std::make_unique<DecodedPicture>(isHeavy);
 }
 
 // The folders of one run of the tests.

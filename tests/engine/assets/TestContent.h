@@ -1,6 +1,7 @@
 // Files, bundles and asset kinds for the tests of this folder.
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -15,7 +16,7 @@
 namespace engine {
 
 // A ".png" for the tests: its bytes say how it behaves. "broken" can't be decoded, "slow" takes until
-// `slowOnesMayGoOn` is set.
+// `slowOnesMayGoOn` is set, and each part of a "heavy" one fills a frame.
 class Picture final : public Asset {
 public:
     class Sprite final : public Asset {
@@ -29,6 +30,7 @@ public:
 };
 
 inline ManualEvent slowOnesMayGoOn;
+inline std::atomic<int> heavyOnesDecoded;
 
 ENGINE_ENUM(Material, uint8_t, Wood, Steel)
 
