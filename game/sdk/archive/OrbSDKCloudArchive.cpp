@@ -96,10 +96,14 @@ int64_t OrbSDKCloudArchive::ServerTime() const {
     return static_cast<int64_t>((timeOffset + Time::UnscaledNow()) * 1000);
 }
 
-// The time of the last document that both sides knew stays until they have met again. A change is always newer than what it
-// changes, whatever the clocks say.
-void OrbSDKCloudArchive::WriteCache() {
+// A change is newer than what it changes, whatever the clocks say. While the server can't be had, the time of the last document
+// that both sides knew stays.
+void OrbSDKCloudArchive::MarkChange() {
+    hasChanged = true;
     if (isServerKnown) ArchiveData.WriteTime = std::max(ServerTime(), ArchiveData.WriteTime + 1);
+}
+
+void OrbSDKCloudArchive::WriteCache() {
     Preferences::SetText(cacheKey, OrbJson::ToJson(ArchiveData));
     Preferences::SetText(cacheKey + "_MEANWHILE", setMeanwhile.Items.empty() ? "" : OrbJson::ToJson(setMeanwhile));
     Preferences::Save();
@@ -166,17 +170,17 @@ void OrbSDKCloudArchive::EndComparison(const std::string& problem) {
 
 void OrbSDKCloudArchive::TakeOver(const CloudArchiveData& server) {
     isServerKnown = true;
-    const bool isOlder = ArchiveData.WriteTime < server.WriteTime;
-    hasChanged = ArchiveData.WriteTime > server.WriteTime || !setMeanwhile.Items.empty();
-    if (isOlder) {
+    hasChanged = ArchiveData.WriteTime > server.WriteTime;
+    if (ArchiveData.WriteTime < server.WriteTime) {
         SdkLog::Log("[OrbSDKCloudArchive] 本地版本 {0} < 云端版本:{1}，采用云端版本", ArchiveData.WriteTime, server.WriteTime);
         ArchiveData = server;
     }
+    if (!setMeanwhile.Items.empty()) MarkChange();
     for (const ArchiveDataItem& item : std::exchange(setMeanwhile, {}).Items) {
         const ArchiveDataItem* found = ArchiveData.Find(item.key);  // another device may be further on
         if (!found || found->version <= item.version) ArchiveData.SetItem(item);
     }
-    if (isOlder || hasChanged) WriteCache();
+    WriteCache();
 }
 
 // ---------------------------------------------------------------------------------------------------- requests
@@ -205,7 +209,7 @@ void OrbSDKCloudArchive::SetData(const std::string& key, int64_t version, const 
     Enqueue([this, item = ArchiveDataItem{key, version, content}] {
         ArchiveData.SetItem(item);
         if (!isServerKnown) setMeanwhile.SetItem(item);
-        hasChanged = true;
+        MarkChange();
         WriteCache();
         SdkLog::Log("[OrbSDKCloudArchive] SetData 成功");
     });

@@ -58,6 +58,7 @@ private:
 
     void ReadCache();
     void WriteCache();
+    void MarkChange();
     int64_t ServerTime() const;  // milliseconds since 1970
 
     std::string cacheKey;

@@ -254,6 +254,17 @@ TEST_F(OrbSDKCloudArchiveTest, AChangeIsNewerThanWhatItChanges) {
     EXPECT_EQ(Read("a"), "a 6 mine");
 }
 
+TEST_F(OrbSDKCloudArchiveTest, ACopyIsAsOldAsWhatWasCopied) {
+    document = Document(Now, "server");
+    Restart(Now);
+    RunFrames(1, 5);
+    EXPECT_EQ(Read("a"), "a 5 server");
+    document = Document(Now + 2000, "another device");  // written before that, but sent later
+    Restart(Now + 2000);
+    EXPECT_EQ(Read("a"), "a 5 another device");
+    EXPECT_EQ(uploaded, "");
+}
+
 TEST_F(OrbSDKCloudArchiveTest, WithoutAServerItKeepsTheCopy) {
     SdkServers::Instance().miniGames = "";
     Restart(-1);  // nothing to compare with
