@@ -1,9 +1,10 @@
 #include "game/net/AsyncConnection.h"
 
+#include <utility>
+
 #include "engine/core/Log.h"
 #include "engine/platform/TlsClient.h"
 #include "engine/platform/Workers.h"
-#include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/TimeTools.h"
 
 namespace game {
@@ -25,12 +26,9 @@ AsyncConnection::AsyncConnection(Target target, ServerTrust trust, std::shared_p
     : ServerConnection(std::move(target), std::move(trust), std::move(inbox), BufferSize, BufferSize),
       connectLimit(connectLimit) {}
 
-AsyncConnection::~AsyncConnection() = default;
-
 bool AsyncConnection::send(std::span<const uint8_t> frames) {
     if (state != ConnectionState::Encrypted) return false;
-    const std::lock_guard guard(queueLock);
-    sendQueue.insert(sendQueue.end(), frames.begin(), frames.end());
+    Queue(frames);
     hasToSend = true;
     return true;
 }
@@ -44,7 +42,7 @@ void AsyncConnection::stop() {
 // What was said right before the end. While a worker is busy, that one does it.
 void AsyncConnection::SendLast() {
     if (state != ConnectionState::Stopped || !hasToSend || isBusy.exchange(true)) return;
-    if (tls && tls->IsEncrypted()) Send();
+    if (!target.useTls || (tls && tls->IsEncrypted())) Send();
     isBusy = false;
 }
 
@@ -71,17 +69,14 @@ void AsyncConnection::Connect() {
     if (!*isConnected || !Advance(ConnectionState::Connecting, ConnectionState::Handshake)) return stop();
     timeInState = 0;
     hasToSend = true;  // the greeting
-    tls = std::make_unique<engine::TlsClient>(target.host,
-                                              [this](const engine::PeerCertificate& peer) { return trust.IsServer(peer); });
     inbox->addMessage(ConnectionEventType::ConnectOkStartHandshake);
 }
 
 void AsyncConnection::Work() {
     try {
+        if (!tls && target.useTls) BeginEncryption();
         if (Receive() && Send()) return;
-        if (!tls->Error().empty())
-            DebugLog::Log("AsyncConnection", DebugLevel::DNetwork, "no encryption with {} {}: {}", target.ip, target.port,
-                          tls->Error());
+        if (tls && !tls->Error().empty()) LogRefusal();
     } catch (...) {
         engine::Log::CurrentException("talking with the server");
     }
@@ -93,26 +88,19 @@ bool AsyncConnection::Receive() {
     Bytes arrived(1 << 16);
     const std::optional<size_t> length = socket.Receive(arrived, 0);
     if (!length) return false;
-    tls->Receive(std::span(arrived).first(*length));
+    arrived.resize(*length);
     while (state == ConnectionState::Handshake || state == ConnectionState::Encrypted) {
-        const size_t read = tls->Read(std::span(receiveBuffer.arr).subspan(static_cast<size_t>(receiveBuffer.count)));
-        if (tls->IsEncrypted()) Advance(ConnectionState::Handshake, ConnectionState::Encrypted);
-        if (read == 0) return !tls->HasEnded();
-        receiveBuffer.AddCount(static_cast<int>(read));
+        const bool isMore = Decrypt(std::exchange(arrived, {}));
+        if (!tls || tls->IsEncrypted()) Advance(ConnectionState::Handshake, ConnectionState::Encrypted);
+        if (!isMore) return !tls || !tls->HasEnded();
         Parse();
     }
     return false;
 }
 
 bool AsyncConnection::Send() {
-    Bytes frames;
-    {
-        const std::lock_guard guard(queueLock);
-        frames.swap(sendQueue);
-        hasToSend = false;
-    }
-    tls->Write(frames);
-    const Bytes records = tls->TakeOutput();  // also without frames: the encryption has answers of its own
+    hasToSend = false;
+    const Bytes records = EncryptQueue();
     unsent.insert(unsent.end(), records.begin(), records.end());
     const std::optional<size_t> sent = socket.SendNow(unsent);
     if (!sent) return false;

@@ -2,13 +2,7 @@
 // worker does it. Its last owner ends it. Frames of more than 100 KB end it, too.
 #pragma once
 
-#include <mutex>
-
 #include "game/net/ServerConnection.h"
-
-namespace engine {
-class TlsClient;
-}
 
 namespace game {
 
@@ -17,7 +11,6 @@ public:
     // Gives up when nobody is there after so many seconds.
     static std::shared_ptr<AsyncConnection> Start(Target target, ServerTrust trust, std::shared_ptr<ConnectionInbox> inbox,
                                                   float connectLimit = 4);
-    ~AsyncConnection() override;
 
     void tick(float deltaTime) override;
     bool send(std::span<const uint8_t> frames) override;
@@ -36,12 +29,8 @@ private:
     float timeInState = 0;  // seconds
     // A worker is; then all of it but the queue belongs to that one.
     std::atomic<bool> isBusy = false;
-    std::unique_ptr<engine::TlsClient> tls;
-    Bytes unsent;  // encrypted
-
-    std::mutex queueLock;
-    Bytes sendQueue;
     std::atomic<bool> hasToSend = false;
+    Bytes unsent;  // encrypted
 };
 
 }  // namespace game

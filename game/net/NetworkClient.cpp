@@ -29,6 +29,14 @@ std::string Describe(const ServerConnection& connection) {
     return fmt::format("{} {} conId {}", connection.target.ip, connection.target.port, connection.id);
 }
 
+bool MayTalkOpenly([[maybe_unused]] const std::string& ip) {
+#ifdef NDEBUG
+    return false;
+#else
+    return ip == "::1" || ip.starts_with("127.") || ip.starts_with("::ffff:127.");
+#endif
+}
+
 }  // namespace
 
 void NetworkClient::OnCreate() {
@@ -185,7 +193,7 @@ bool NetworkClient::addConnection(const std::string& ip) {
     }
     Log(DebugLevel::DNetwork, "addConnection {}:{} delay {}", ip, hostGamePort, simulateDelayMillis);
     const std::string& host = hostDNSUnresolvedOverride.empty() ? hostDNSUnresolved : hostDNSUnresolvedOverride;
-    const ServerConnection::Target target{ip, hostGamePort, host, simulateDelayMillis};
+    const ServerConnection::Target target{ip, hostGamePort, host, simulateDelayMillis, useTls || !MayTalkOpenly(ip)};
     if (manualThreading) {
         attempts.push_back(ThreadedConnection::Start(target, trust, inbox));
     } else {

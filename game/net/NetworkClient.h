@@ -28,12 +28,13 @@ public:
     bool tryIPv4andIPv6Simultaneous = false;
     int simulateDelayMillis = 0;  // of new connections
     int timeUntilPing = 25000;    // milliseconds between two pings
+    bool useTls = true;           // false counts only in development builds, with a server on the same machine
     // Connections have threads of their own. Else they borrow workers, and there is one attempt at a time.
     bool manualThreading = true;
     ServerTrust trust;
     int GeneralAssets_NetworkClientChanges_2 = 0;  // 2: these settings are up to date; with others the game doesn't start
     FIELDS(hostDNS, hostDNS6, hostGamePort, allowConnect, tryIPv6First, tryIPv4andIPv6Simultaneous, simulateDelayMillis,
-           timeUntilPing, manualThreading, trust, GeneralAssets_NetworkClientChanges_2)
+           timeUntilPing, useTls, manualThreading, trust, GeneralAssets_NetworkClientChanges_2)
 
     // Whose certificate the server must show: the second one, unless it is empty.
     std::string hostDNSUnresolved, hostDNSUnresolvedOverride;

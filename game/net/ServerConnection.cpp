@@ -1,5 +1,9 @@
 #include "game/net/ServerConnection.h"
 
+#include <utility>
+
+#include "engine/platform/TlsClient.h"
+#include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/TimeTools.h"
 #include "game/net/FrameParser.h"
 #include "game/net/packets/DataChunkPacket.h"
@@ -24,6 +28,44 @@ ServerConnection::ServerConnection(Target target, ServerTrust trust, std::shared
       inbox(std::move(inbox)),
       receiveBuffer(receiveBufferSize),
       longestFrame(longestFrame) {}
+
+ServerConnection::~ServerConnection() = default;
+
+void ServerConnection::BeginEncryption() {
+    tls = std::make_unique<engine::TlsClient>(target.host,
+                                              [this](const engine::PeerCertificate& peer) { return trust.IsServer(peer); });
+}
+
+void ServerConnection::LogRefusal() const {
+    DebugLog::Log("ServerConnection", DebugLevel::DNetwork, "no encryption with {} {}: {}", target.ip, target.port, tls->Error());
+}
+
+bool ServerConnection::Decrypt(std::span<const uint8_t> arrived) {
+    const int before = receiveBuffer.count;
+    if (tls) {
+        tls->Receive(arrived);
+        receiveBuffer.AddCount(static_cast<int>(tls->Read(std::span(receiveBuffer.arr).subspan(static_cast<size_t>(before)))));
+    } else {
+        receiveBuffer.Append(arrived);
+    }
+    return receiveBuffer.count > before;
+}
+
+void ServerConnection::Queue(std::span<const uint8_t> frames) {
+    const std::lock_guard guard(queueLock);
+    sendQueue.insert(sendQueue.end(), frames.begin(), frames.end());
+}
+
+Bytes ServerConnection::EncryptQueue() {
+    Bytes frames;
+    {
+        const std::lock_guard guard(queueLock);
+        frames.swap(sendQueue);
+    }
+    if (!tls) return frames;
+    tls->Write(frames);
+    return tls->TakeOutput();
+}
 
 void ServerConnection::Parse(ByteBuffer& received, int longestFrame, bool isLargeData) {
     const FrameParser::Rest rest = FrameParser::ParseFrames(

@@ -12,12 +12,17 @@
 
 #include <atomic>
 #include <memory>
+#include <mutex>
 #include <optional>
 #include <string>
 
 #include "engine/platform/Socket.h"
 #include "game/net/ConnectionInbox.h"
 #include "game/net/ServerTrust.h"
+
+namespace engine {
+class TlsClient;
+}
 
 namespace game {
 
@@ -38,8 +43,9 @@ public:
         uint16_t port = 0;
         std::string host;             // whose certificate it must show
         int simulateDelayMillis = 0;  // before each step and each sending of a ThreadedConnection
+        bool useTls = true;           // false: nothing is encrypted, and it doesn't matter who is there
     };
-    virtual ~ServerConnection() = default;
+    virtual ~ServerConnection();
 
     const Target target;
     const int id;
@@ -64,21 +70,34 @@ protected:
 
     // False when the connection was stopped meanwhile.
     bool Advance(ConnectionState from, ConnectionState to) { return state.compare_exchange_strong(from, to); }
-    // What has arrived is in the buffer.
+
+    void BeginEncryption();
+    void LogRefusal() const;
+    // Decrypts what has arrived into the receive buffer. False when that gave nothing more: as long as it does, there may be some
+    // left, for which it is called again without anything new.
+    bool Decrypt(std::span<const uint8_t> arrived);
+    // What the receive buffer holds.
     void Parse() { Parse(receiveBuffer, longestFrame, false); }
+
+    void Queue(std::span<const uint8_t> frames);
+    // All that wait to be sent, encrypted. Also without frames there may be something: the encryption has answers of its own.
+    Bytes EncryptQueue();
 
     const ServerTrust trust;
     const std::shared_ptr<ConnectionInbox> inbox;
     engine::Socket socket;
-    ByteBuffer receiveBuffer;
-    std::atomic<int> sleepAfterSend = 0;  // milliseconds
+    std::unique_ptr<engine::TlsClient> tls;  // none without encryption. For one thread at a time
+    std::atomic<int> sleepAfterSend = 0;     // milliseconds
 
 private:
     void Parse(ByteBuffer& received, int longestFrame, bool isLargeData);
     void Take(std::unique_ptr<NetPacket> packet, bool isLargeData);
     void handleLargePacket(const DataChunkPacket& part);
 
+    ByteBuffer receiveBuffer;
     const int longestFrame;
+    std::mutex queueLock;
+    Bytes sendQueue;
     std::optional<ByteBuffer> largeData;  // the parts so far of something too long for one frame
 };
 

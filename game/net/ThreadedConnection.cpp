@@ -5,7 +5,6 @@
 #include "engine/core/Log.h"
 #include "engine/platform/TlsClient.h"
 #include "engine/platform/Workers.h"
-#include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/TimeTools.h"
 #include "game/net/FrameParser.h"
 
@@ -32,14 +31,9 @@ std::shared_ptr<ThreadedConnection> ThreadedConnection::Start(Target target, Ser
 ThreadedConnection::ThreadedConnection(Target target, ServerTrust trust, std::shared_ptr<ConnectionInbox> inbox)
     : ServerConnection(std::move(target), std::move(trust), std::move(inbox), ReceiveBufferSize, FrameParser::maxFrameLen) {}
 
-ThreadedConnection::~ThreadedConnection() = default;
-
 bool ThreadedConnection::send(std::span<const uint8_t> frames) {
     if (state != ConnectionState::Encrypted) return false;
-    {
-        const std::lock_guard guard(queueLock);
-        sendQueue.insert(sendQueue.end(), frames.begin(), frames.end());
-    }
+    Queue(frames);
     sendSignal.Set();
     return true;
 }
@@ -89,15 +83,14 @@ bool ThreadedConnection::Connect() {
 }
 
 bool ThreadedConnection::Handshake() {
-    tls = std::make_unique<engine::TlsClient>(target.host,
-                                              [this](const engine::PeerCertificate& peer) { return trust.IsServer(peer); });
+    if (!target.useTls) return Advance(ConnectionState::Handshake, ConnectionState::Encrypted);
+    BeginEncryption();
     Delay();
     const int failed = failedHandshakes;
     if (!tls->Handshake(socket, SendTimeout + failed)) {
         if (!stopped.IsSet()) {
             failedHandshakes = std::min(failed + 1, 5);
-            DebugLog::Log("ThreadedConnection", DebugLevel::DNetwork, "no encryption with {} {}: {}", target.ip, target.port,
-                          tls->Error());
+            LogRefusal();
         }
         return false;
     }
@@ -110,15 +103,13 @@ void ThreadedConnection::Receive() {
     Bytes arrived(1 << 16);
     size_t length = 0;
     while (state == ConnectionState::Encrypted) {
-        size_t read = 0;
+        bool isMore = false;
         {
             const std::lock_guard guard(tlsLock);
-            tls->Receive(std::span(arrived).first(std::exchange(length, 0)));
-            read = tls->Read(std::span(receiveBuffer.arr).subspan(static_cast<size_t>(receiveBuffer.count)));
-            if (tls->HasEnded()) return;
+            isMore = Decrypt(std::span(arrived).first(std::exchange(length, 0)));
+            if (tls && tls->HasEnded()) return;
         }
-        if (read > 0) {
-            receiveBuffer.AddCount(static_cast<int>(read));
+        if (isMore) {
             Delay();
             Parse();
         } else if (const std::optional<size_t> came = socket.Receive(arrived, ReceiveWait)) {
@@ -130,19 +121,13 @@ void ThreadedConnection::Receive() {
 }
 
 void ThreadedConnection::SendQueued() {
-    Bytes frames, records;
+    Bytes records;
     {
-        const std::lock_guard guard(queueLock);
-        frames.swap(sendQueue);
-    }
-    if (!frames.empty()) Delay();
-    {
-        // Also without frames: the encryption has answers of its own.
         const std::lock_guard guard(tlsLock);
-        tls->Write(frames);
-        records = tls->TakeOutput();
+        records = EncryptQueue();
     }
     if (records.empty()) return;
+    Delay();
     if (!socket.Send(records, SendTimeout)) state = ConnectionState::Disconnected;
     if (sleepAfterSend > 0) stopped.WaitFor(sleepAfterSend / 1000.0);
 }

@@ -3,21 +3,14 @@
 // It holds itself while its threads run: whoever lets go of it stops it first.
 #pragma once
 
-#include <mutex>
-
 #include "engine/platform/ManualEvent.h"
 #include "game/net/ServerConnection.h"
-
-namespace engine {
-class TlsClient;
-}
 
 namespace game {
 
 class ThreadedConnection final : public ServerConnection, public std::enable_shared_from_this<ThreadedConnection> {
 public:
     static std::shared_ptr<ThreadedConnection> Start(Target target, ServerTrust trust, std::shared_ptr<ConnectionInbox> inbox);
-    ~ThreadedConnection() override;
 
     bool send(std::span<const uint8_t> frames) override;
     void stop() override;
@@ -33,12 +26,7 @@ private:
     void Delay() const;
 
     engine::ManualEvent stopped, sendSignal;
-
     std::mutex tlsLock;
-    std::unique_ptr<engine::TlsClient> tls;
-
-    std::mutex queueLock;
-    Bytes sendQueue;
 };
 
 }  // namespace game

@@ -58,7 +58,9 @@ struct ServerConnectionTest : testing::TestWithParam<Kind> {
     }
 
     void Start(uint16_t port, ServerTrust trust, const std::string& host = GameServer::Host) {
-        const ServerConnection::Target target{.ip = "127.0.0.1", .port = port, .host = host};
+        Start({.ip = "127.0.0.1", .port = port, .host = host}, std::move(trust));
+    }
+    void Start(const ServerConnection::Target& target, ServerTrust trust) {
         if (GetParam() == Kind::Threaded)
             connection = ThreadedConnection::Start(target, std::move(trust), inbox);
         else
@@ -134,6 +136,30 @@ TEST_P(ServerConnectionTest, HandsOnWhatTheServerSays) {
         EXPECT_EQ(server.Heard(), answer);
         End();
     }
+}
+
+TEST_P(ServerConnectionTest, TalksOpenlyIfWanted) {
+    const Bytes greeting = Frame(PacketId::Version, Bytes(18)), answer = Times<PingPacket>(7);
+    engine::Listener listener;
+    Bytes heard(answer.size());
+    std::thread server([&] {
+        const int guest = accept(listener.handle, nullptr, nullptr);
+        write(guest, greeting.data(), greeting.size());
+        recv(guest, heard.data(), heard.size(), MSG_WAITALL);
+        close(guest);
+    });
+    const ServerConnection::Target target{.ip = "127.0.0.1", .port = listener.port, .useTls = false};
+    Start(target, {});
+    EXPECT_TRUE(TicksUntil(ConnectionState::Encrypted));
+    EXPECT_TRUE(TicksUntil([&] {
+        Read();
+        return packets == "Version ";
+    }));
+    EXPECT_TRUE(connection->send(answer));
+    EXPECT_TRUE(TicksUntil(ConnectionState::Stopped));
+    server.join();
+    EXPECT_EQ(heard, answer);
+    End();
 }
 
 TEST_P(ServerConnectionTest, SendsInOrder) {
