@@ -5,6 +5,21 @@
 
 namespace game {
 
+CalendarGift PlayerCalendar::TakeCalendarGift() {
+    const std::vector<Value>& rewards = Configs().LoginRewards;
+    const auto claimed = [] { return Values().GetInt(IntValueKey::LoginCalendarClaimCount); };
+    const auto elapsed = [] { return int64_t{NowLocal()} - Values().GetInt(IntValueKey::LoginCalendarCycleStart); };
+    const bool isComplete = claimed() >= static_cast<int>(rewards.size());
+    const bool isOver = Values().GetInt(IntValueKey::LoginCalendarCycleStart) == 0 || elapsed() >= 7 * Day ||
+                        (isComplete && GetDaysSinceLastLoginCalendarClaim() > 0);
+    if (isOver) StartNewLoginCalendarCycle();
+    const int next = claimed();
+    if (elapsed() / Day < next) return {};
+    std::vector<Value> fromChest = ClaimLoginCalendarReward();
+    if (claimed() == next) return {};
+    return {rewards[next], std::move(fromChest)};
+}
+
 void PlayerCalendar::StartNewLoginCalendarCycle() {
     Values().SetInt(IntValueKey::LoginCalendarCycleStart, TodayLocal());
     Values().SetInt(IntValueKey::LoginCalendarClaimCount, 0);

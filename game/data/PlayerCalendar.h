@@ -8,8 +8,16 @@
 
 namespace game {
 
+struct CalendarGift {
+    Value reward;  // of type None when there was nothing to take
+    std::vector<Value> fromChest;
+};
+
 class PlayerCalendar : protected PlayerRules {
 public:
+    // Once a day. After a week, or on the day after the last gift of a cycle, the next cycle begins.
+    CalendarGift TakeCalendarGift();
+
     void StartNewLoginCalendarCycle();
     // The next reward of the cycle, once a day. Gives what was in it, if it was a chest.
     std::vector<Value> ClaimLoginCalendarReward();

@@ -1,5 +1,6 @@
 #include "game/data/PlayerRepairs.h"
 
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionFixesAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
@@ -22,6 +23,15 @@ bool PlayerRepairs::HasCosts(const RepairableLevel& level) {
 bool PlayerRepairs::CanAffordNextRepairable() const {
     const RepairableLevel* level = NextLevel();
     return level && HasCosts(*level) && Data().GetCompletedMissionsCount() >= level->missionsRequired;
+}
+
+void PlayerRepairs::BuyMissingResource(GlobalType resource) {
+    const RepairableLevel* level = NextLevel();
+    if (!level) return;
+    const auto cost = std::ranges::find(level->Costs, resource, &Value::Type);
+    const int missing = cost == level->Costs.end() ? 0 : cost->Amount - Data().GetResourceAmount(resource);
+    if (missing > 0)
+        Data().PurchaseCurrency({GlobalType::Currency_Coins, missing * Configs().ResourceBaseCost}, {resource, missing});
 }
 
 bool PlayerRepairs::TryToBuyNextRepairablesLevel() {

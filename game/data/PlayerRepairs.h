@@ -12,6 +12,8 @@ public:
     int GetMissionFixedDoneCount() const { return Values().GetInt(IntValueKey::MissionFixesDoneCount); }
     // There is a next level, the player has what it costs, and has completed enough missions.
     bool CanAffordNextRepairable() const;
+    // As much of it as the next repair still lacks, for coins.
+    void BuyMissingResource(GlobalType resource);
     // Pays all or nothing.
     bool TryToBuyNextRepairablesLevel();
 

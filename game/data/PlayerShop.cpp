@@ -42,6 +42,13 @@ void PlayerShop::CheckFreeItemTimer() {
         Values().SetInt(IntValueKey::Shop_FreeItemTimer, After(NowLocal(), WaitFor(index)));
 }
 
+void PlayerShop::TakeFreeItem() {
+    const int index = Values().GetInt(IntValueKey::Shop_FreeItemIndex);
+    Values().SetInt(IntValueKey::Shop_FreeItemIndex, -1);
+    HandlePurchase(index, true, false, CurrencyGainReason::shop_free, false);
+    checkFreeItemAvailability();
+}
+
 void PlayerShop::HandlePurchase(int index, bool free, bool, CurrencyGainReason reason, bool) {
     const std::vector<ShopItem>& items = Configs().shop.PossibleFreeItems;
     if (free && index >= 0 && index < static_cast<int>(items.size())) Give(items[index].itemValues, reason);

@@ -14,6 +14,8 @@ public:
     // ---- the free item
     // Chooses the next one when there is none. Whether there was one before.
     bool checkFreeItemAvailability();
+    // Gives it, and chooses the next one.
+    void TakeFreeItem();
     // Gives what the free item of that number holds. The other kinds of purchase do nothing: what is sold goes the ways below.
     void HandlePurchase(int index, bool free, bool special, CurrencyGainReason reason, bool subscription);
 

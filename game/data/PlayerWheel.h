@@ -7,6 +7,10 @@ namespace game {
 
 class PlayerWheel : protected PlayerRules {
 public:
+    // Uses a spin and gives what it wins: the number of the field, or -1 when there was nothing to spin. The very first one wins
+    // the fourth field.
+    int Spin();
+
     // Below 0: uses them. With all free spins there is nothing to wait for any more, unless the timer is to be kept.
     void AddSpins(int count, bool keepTimer);
     // Gives the free spins that are due, and the seconds since the wait began; 0 while there are all of them.

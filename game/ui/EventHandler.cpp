@@ -8,8 +8,6 @@
 #include "game/app/services/SdkService.h"
 #include "game/app/services/TutorialService.h"
 #include "game/config/AccessoriesAsset.h"
-#include "game/config/GeneralConfigsAsset.h"
-#include "game/config/MissionFixesAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/data/MissionFixes.h"
 #include "game/foundation/tools/TimeTools.h"
@@ -149,20 +147,7 @@ void EventHandler::RegisterMissionAreaHandlers() {
         if (repairs && repairs->TryToDoRepairs()) Panels().CallPanel(UiCanvas_MissionArea, "UpdateResourceView");
     });
     SetHandler(Button_BuyResources, [](ID, const std::string& arg, Node*) {
-        std::optional<int> number = ToNumber(arg);
-        const auto& levels = ResLoad::instance->MissionFixesAsset->RepairableLevels;
-        DataHandler& data = *DataHandler::instance;
-        auto next = static_cast<size_t>(data.GetMissionFixedDoneCount());
-        if (!number || next >= levels.size()) return;
-
-        auto resource = GlobalType::None;
-        int required = 0;
-        for (const Value& cost : levels[next].Costs)
-            if (static_cast<int>(cost.Type) == *number) resource = cost.Type, required = cost.Amount;
-        int missing = required - data.GetResourceAmount(resource);
-        if (missing < 1) return;
-        int price = missing * ResLoad::instance->GetGeneralConfigs().ResourceBaseCost;
-        data.PurchaseCurrency({GlobalType::Currency_Coins, price}, {resource, missing});
+        DataHandler::instance->BuyMissingResource(static_cast<GlobalType>(ToNumber(arg).value_or(0)));
         Panels().CallPanel(UiCanvas_MissionArea, "UpdateResourceView");
     });
 }

@@ -12,6 +12,7 @@
 #include "game/Types.h"
 #include "game/app/Loading.h"
 #include "game/app/Main.h"
+#include "game/app/services/InputService.h"
 #include "game/config/Mission.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/runner/MainCharacterController.h"
@@ -79,7 +80,8 @@ void Player::Click(Vantor::Input::ID event, const std::string& argument) {
     };
     Until(NameOf(event), [&] {
         const GUIPanelBase* panel = GUIPanels::instance->GetLatestPanel();
-        if (!panel || EventHandler::instance->inputPressDelay > 0) return false;
+        const bool canClick = EventHandler::instance->inputPressDelay <= 0 && !InputService::Get().WasInputUsed();
+        if (!panel || !canClick) return false;
         return click(panel->node->GetAllBelow<InputListener>()) ||
                click(UIController::instance->node->GetAllBelow<InputListener>());
     });

@@ -8,6 +8,8 @@
 #include "engine/ui/EventSystem.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/InputService.h"
+#include "game/app/services/MenuService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/MissionsAsset.h"
 #include "game/data/DataHandler.h"
@@ -21,10 +23,13 @@
 #include "game/ui/UIController.h"
 #include "game/ui/menu/StuntProgress.h"
 #include "game/ui/menu/characters/StuntTemplate.h"
+#include "game/ui/menu/missions/MissionElementTemplate.h"
 #include "tests/game/Player.h"
 
-// What a player finds when he comes back, for three weeks: each gift is worth what its screen says, there is something to spend
-// coins on, and he always gets home again. Each start is a process of its own; on some nights the game is left open.
+// What a player finds when he comes back, for three weeks: each gift is worth what its screen says, there is something to win and
+// to save for, and he always gets home again. Each start is a process of its own; on some nights the game is left open.
+//
+//     DAYS=21 build/play/test-game --gtest_filter=Weeks*        so many whole days, and what they have brought
 namespace game {
 namespace {
 
@@ -41,10 +46,12 @@ bool IsOpen(PanelId panel) {
     return GUIPanels::instance && GUIPanels::instance->isPanelActive(panel);
 }
 
+constexpr int FirstDay = 20'600;  // since 1970
+
 void GoTo(int day, int hour) {
-    constexpr int64_t FirstDay = 20'600, Hour = 3600 * Clock::TicksPerSecond;  // days since 1970
+    constexpr int64_t Hour = 3600 * Clock::TicksPerSecond;
     Clock::SetOffset(0);
-    Clock::SetOffset(TimeTools::TicksEpoch + ((FirstDay + day) * 24 + hour) * Hour - Clock::LocalTicks());
+    Clock::SetOffset(TimeTools::TicksEpoch + ((int64_t{FirstDay} + day) * 24 + hour) * Hour - Clock::LocalTicks());
 }
 
 void Open(PanelId panel) {
@@ -55,7 +62,7 @@ void Open(PanelId panel) {
 // On the topmost panel, if there is such a button.
 bool Touch(ID event) {
     const GUIPanelBase* top = GUIPanels::instance->GetLatestPanel();
-    return top && EventHandler::instance->inputPressDelay <= 0 &&
+    return top && EventHandler::instance->inputPressDelay <= 0 && !InputService::Get().WasInputUsed() &&
            std::ranges::any_of(top->node->GetAllBelow<InputListener>(), [event](const InputListener* button) {
                return button->arg2 == event && EventSystem::Click(button->node);
            });
@@ -85,20 +92,77 @@ void TakeGift(const std::string& from, int coinsBefore) {
     });
 }
 
+// ---- what waits for him
+void TakeGifts() {
+    if (IsOpen(UiCanvas_LoginCalendar) || !Data().GetFlag(FlagValueKey::LoginRewardCollected)) {
+        const int coins = Coins();
+        if (!IsOpen(UiCanvas_LoginCalendar)) Open(UiCanvas_LoginCalendar);
+        TakeGift("the calendar", coins);
+        GoHome("the calendar");
+    }
+    Data().CheckFreeSpinTimer();
+    if (Data().GetWheelOfFortuneSpinsLeft() > 0) {
+        Open(UiCanvas_WheelOfFortune);
+        while (Data().GetWheelOfFortuneSpinsLeft() > 0) {
+            const int coins = Coins();
+            Player::Click(ID::Button_SpinWheelOfFortune);
+            TakeGift("the wheel", coins);
+        }
+        GoHome("the wheel");
+    }
+    if (Data().GetInt(IntValueKey::Shop_FreeItemTimer) <= Main::SecondsSinceEpochNow()) {
+        const int coins = Coins();
+        Open(UiCanvas_Shop);
+        Player::Click(ID::Button_Shop_FreeItemClicked);
+        TakeGift("the shop", coins);
+        GoHome("the shop");
+    }
+    if (Data().Leaderboard_HaveChallengeEnded()) {
+        const int coins = Coins();
+        Open(UiCanvas_Leaderboards);
+        TakeGift("the cup", coins);
+        GoHome("the cup");
+    }
+}
+
+// The day's tasks bring one, and so does luck. Each takes its time.
+void OpenChest() {
+    Open(UiCanvas_DailyMissions);
+    Player::Wait(1);
+    const GlobalType chest = Data().GetSlotChestType(0);
+    if (chest != GlobalType::None) {
+        const bool isReady = Data().ChestTimerOpeningSeconds() <= TimeTools::getSecondsSinceEpoch();
+        Open(UiCanvas_AvailableChests);
+        if (isReady) {
+            const int coins = Coins();
+            Player::Click(ID::Button_OpenNowChest);
+            TakeGift("the chest", coins);
+            Player::Check(Coins() > coins, "no coins in a chest");
+        }
+    }
+    GoHome("the chests");
+}
+
 // ---- a run, whose counters are set: he neither steers nor collects
+bool IsRunning() {
+    const LevelController* level = LevelController::instance.Get();
+    return level && level->InitializeDone() && !level->RunEnding && Time::Scale() == 1 &&
+           level->MainCharacterController->GetMovementSpeed() > 0;
+}
+
 void PlayRun(int stars) {
-    const auto isRunning = [] {
-        const LevelController* level = LevelController::instance.Get();
-        return level && level->InitializeDone() && !level->RunEnding && Time::Scale() == 1 &&
-               level->MainCharacterController->GetMovementSpeed() > 0;
-    };
-    Player::Until("he runs", isRunning);
-    Data().TryAddDailyMissionProgress(DailyMissionKind::Collect_Collectable, LaneObjectType::Collectable_Coin, 2000);
-    Data().TryAddDailyMissionProgress(DailyMissionKind::Collect_PowerUp, LaneObjectType::Collectable_Magnet, 20);
-    Data().TryAddDailyMissionProgress(DailyMissionKind::Punch_LaneObject, LaneObjectType::Obstacle_H1, 20);
-    for (int i = 0; i < stars && isRunning(); i++) LevelController::instance->MainCharacterController->IsWinConditionReached();
+    Player::Until("he runs", IsRunning);
+    // As far as one comes who has played for some days.
+    constexpr int Found = 150, Points = 1500;
+    Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CoinsCollected, Found);
+    Data().Leaderboard_AddUserScore(Points);
+    Data().CoinsGiven(Found, CurrencyGainReason::none, false);
+    Data().TryAddDailyMissionProgress(DailyMissionKind::Collect_Collectable, LaneObjectType::Collectable_Coin, Found);
+    Data().TryAddDailyMissionProgress(DailyMissionKind::Collect_PowerUp, LaneObjectType::Collectable_Magnet, 4);
+    Data().TryAddDailyMissionProgress(DailyMissionKind::Punch_LaneObject, LaneObjectType::Obstacle_H1, 3);
+    for (int i = 0; i < stars && IsRunning(); i++) LevelController::instance->MainCharacterController->IsWinConditionReached();
     Player::Until("the end of the run", [&] {
-        if (isRunning()) LevelController::instance->energyController->SetPower(0);
+        if (IsRunning()) LevelController::instance->energyController->SetPower(0);
         if (IsOpen(UiCanvas_ContinueRun)) Touch(ID::Button_ContinueRun_Close);
         return IsOpen(UiCanvas_GameOver);
     });
@@ -108,8 +172,9 @@ void PlayMission(int stars) {
     const int energy = Data().GetEnergyAmount(), next = Data().GetClaimedMissionsCount();
     Player::Click(ID::Button_Menu_Mission);
     PlayRun(stars);
-    Player::Check(Data().GetEnergyAmount() == energy - (stars == 0), fmt::format("{} stars cost the wrong energy", stars));
-    if (stars > 0) {
+    const bool isWon = Main::instance->RuntimeStatisticsValues->StarsGained;  // also while he learns a stunt
+    Player::Check(Data().GetEnergyAmount() == energy - !isWon, fmt::format("{} stars cost the wrong energy", stars));
+    if (isWon) {
         Player::Click(ID::Button_RunClicked);
         Player::Until("the journal", [] { return IsOpen(UiCanvas_MissionJournal); });
         const int last = static_cast<int>(ResLoad::instance->missionsAsset->Missions.size());
@@ -118,56 +183,143 @@ void PlayMission(int stars) {
     GoHome("a run");
 }
 
-// ---- what coins are for. The cheapest thing that he can have; false when there is none
-bool BuyStunt() {
+// Whoever has won all missions goes for the stars that are left.
+void PlayOldMission() {
+    const std::vector<Mission>& missions = ResLoad::instance->missionsAsset->Missions;
+    const auto old = std::ranges::find_if(missions.rbegin(), missions.rend(),
+                                          [](const Mission& mission) { return mission.completion < Mission::Stars; });
+    if (old == missions.rend()) return;
     const int coins = Coins();
-    Player::Click(ID::Button_Character, std::to_string(static_cast<int>(Data().GetSelectedCharacter())));
-    Player::Until("his stunts", [] { return IsOpen(UiCanvas_CharacterUpgrade); });
-    const auto& characters = *ResLoad::instance->characterInfoAsset;
-    const InputListener* button = nullptr;
-    for (const auto* row : GUIPanels::instance->GetInstance(UiCanvas_CharacterUpgrade)->node->GetAllBelow<StuntTemplate>())
-        if (StuntProgress::Of(row->StuntCharacter, characters.GetStunt(row->StuntCharacter, row->StuntType)).CanAfford())
-            button = row->StuntBuyButton.Get();
-    if (button) Player::Until("a better stunt", [&] { return EventSystem::Click(button->node) && Coins() < coins; });
-    GoHome("the stunts");
-    return button;
+    Open(UiCanvas_MissionJournal);
+    const std::string number = std::to_string(missions.rend() - old - 1);
+    Player::Until("a station of the journal", [&] {
+        const auto cells = GUIPanels::instance->GetInstance(UiCanvas_MissionJournal)->node->GetAllBelow<MissionElementTemplate>();
+        return std::ranges::any_of(cells, [&](const MissionElementTemplate* cell) {
+            return cell->MissionButton->arg1 == number && EventSystem::Click(cell->Station->node);
+        });
+    });
+    PlayRun(Mission::Stars);
+    Player::Check(old->completion == Mission::Stars && Coins() > coins, "nothing for the stars of an old mission");
+    GoHome("an old mission");
 }
 
-bool MendHouse() {
+// ---- what coins are for
+constexpr CharacterType FriendsForCoins[] = {CharacterType::Brova, CharacterType::Wumbel};
+
+const CharacterType* NextFriend() {
+    const auto* next =
+        std::ranges::find_if_not(FriendsForCoins, [](auto character) { return Data().IsCharacterUnlocked(character); });
+    return next == std::end(FriendsForCoins) ? nullptr : next;
+}
+
+void OpenCharacter() {
+    Player::Click(ID::Button_Character, std::to_string(static_cast<int>(Data().GetSelectedCharacter())));
+    Player::Until("his stunts", [] { return IsOpen(UiCanvas_CharacterUpgrade); });
+}
+
+void BuyFriend() {
+    const CharacterType* next = NextFriend();
+    if (!next || Coins() < ResLoad::instance->characterInfoAsset->GetUnlockPrice(*next)) return;
+    OpenCharacter();
+    for (int i = static_cast<int>(Data().GetSelectedCharacter()); i != static_cast<int>(*next);
+         i = i % (static_cast<int>(CharacterType::COUNT) - 1) + 1)
+        Player::Click(ID::Button_ChangeCharacter, "1");
+    Player::Click(ID::Button_UnlockCharacter);
+    Player::Until("a new friend", [next] { return Data().IsCharacterUnlocked(*next); });
+    GoHome("a new friend");
+}
+
+// The cheapest one that he can have for so much.
+void BuyStunt(int purse) {
+    const int coins = Coins();
+    OpenCharacter();
+    const auto& characters = *ResLoad::instance->characterInfoAsset;
+    const InputListener* button = nullptr;
+    for (const auto* row : GUIPanels::instance->GetInstance(UiCanvas_CharacterUpgrade)->node->GetAllBelow<StuntTemplate>()) {
+        const StuntProgress progress =
+            StuntProgress::Of(row->StuntCharacter, characters.GetStunt(row->StuntCharacter, row->StuntType));
+        if (progress.CanAfford() && progress.price <= purse) button = row->StuntBuyButton.Get(), purse = progress.price;
+    }
+    if (button) Player::Until("a better stunt", [&] { return EventSystem::Click(button->node) && Coins() < coins; });
+    GoHome("the stunts");
+}
+
+void MendHouse() {
     const int repairs = Data().GetMissionFixedDoneCount();
     Open(UiCanvas_MissionArea);
     Player::Wait(1);
     while (Coins() >= 600 && Touch(ID::Button_BuyResources)) Player::Wait(1);
-    const bool canMend = Data().CanAffordNextRepairable();
-    if (canMend) {
+    if (Data().CanAffordNextRepairable()) {
         Player::Click(ID::Button_TryToDoRepairs);
         Player::Until("a better house", [repairs] { return Data().GetMissionFixedDoneCount() == repairs + 1; });
     }
     GoHome("the house");
-    return canMend;
 }
 
-void PlayDay(int stars) {
-    int coins = Coins();
-    Open(UiCanvas_WheelOfFortune);
-    Player::Click(ID::Button_SpinWheelOfFortune);
-    TakeGift("the wheel", coins);
-    GoHome("the wheel");
+void Dress() {
+    const CharacterType character = Data().GetSelectedCharacter();
+    const AccessoryType worn = Data().GetCharactersEquippedAccessory(character);
+    int newest = static_cast<int>(AccessoryType::COUNT) - 1;
+    while (newest > 0 && !Data().IsAccessoryUnlocked(static_cast<AccessoryType>(newest))) newest--;
+    if (newest == static_cast<int>(worn)) return;
+    OpenCharacter();
+    const Node& screen = *GUIPanels::instance->GetInstance(UiCanvas_CharacterUpgrade)->node;
+    const auto& buttons = screen.GetAllBelow<InputListener>();
+    const auto wardrobe = std::ranges::find(buttons, "WardrobeClicked", &InputListener::methodName);
+    Player::Until("the wardrobe", [&] { return EventSystem::Click((*wardrobe)->node); });
+    Player::Click(ID::Button_SelectAccessory, std::to_string(newest));
+    Player::Until("new clothes", [&] { return static_cast<int>(Data().GetCharactersEquippedAccessory(character)) == newest; });
+    GoHome("the wardrobe");
+}
 
-    coins = Coins();
-    Open(UiCanvas_Shop);
-    Player::Click(ID::Button_Shop_FreeItemClicked);
-    TakeGift("the shop", coins);
-    GoHome("the shop");
+// A run with somebody who isn't his yet.
+void BorrowFriend() {
+    const std::vector<CharacterType> inMenu = MenuService::Get().GetCharacterTypes();
+    const auto locked = std::ranges::find_if_not(inMenu, [](auto character) { return Data().IsCharacterUnlocked(character); });
+    if (locked == inMenu.end()) return;
+    const CharacterType borrowed = *locked;
+    Player::Click(ID::Button_Character, std::to_string(static_cast<int>(borrowed)));
+    Player::Until("somebody for one run", [] { return IsOpen(UiCanvas_SingleRunUnlock); });
+    Player::Click(ID::Button_GetForOneRun);
+    PlayRun(0);
+    Player::Check(Data().GetSelectedCharacter() == borrowed, "somebody else has run");
+    GoHome("a borrowed friend");
+    Player::Check(Data().IsCharacterUnlocked(Data().GetSelectedCharacter()), "he has stayed");
+}
 
-    coins = Coins();
-    Open(UiCanvas_Leaderboards);
-    TakeGift("the cup", coins);
-    GoHome("the cup");
+bool HasWish() {
+    const std::vector<CharacterInfo>& characters = ResLoad::instance->characterInfoAsset->Characters;
+    return NextFriend() || std::ranges::any_of(characters, [](const CharacterInfo& character) {
+               return Data().IsCharacterUnlocked(character.Character) &&
+                      std::ranges::any_of(character.Stunts, [&](const Stunt& stunt) {
+                          return !StuntProgress::Of(character.Character, stunt).IsAtTop();
+                      });
+           });
+}
 
-    PlayMission(stars);
-    const bool hasStunt = BuyStunt(), hasRepair = MendHouse();
-    Player::Check(hasStunt || hasRepair, "nothing to buy");
+// While a friend waits, only what is cheap.
+void Spend() {
+    BuyFriend();
+    BuyStunt(NextFriend() ? Coins() / 4 : Coins());
+    MendHouse();
+    Dress();
+    Player::Check(HasWish(), "nothing to save for");
+}
+
+void PlaySession(const std::vector<int>& runs) {
+    const int coins = Coins(), missions = Data().GetCompletedMissionsCount();
+    TakeGifts();
+    OpenChest();
+    const int gifts = Coins() - coins;
+    for (int stars : runs) PlayMission(stars);
+    const int purse = Coins();
+    Spend();
+    if (!std::getenv("DAYS")) return;
+    const int now = Main::SecondsSinceEpochNow(), won = Data().GetCompletedMissionsCount();
+    fmt::print("day {:2} {:2}:00  gifts {:4}  missions {:3} (+{})  spent {:5}  coins {:5}  repairs {:2}  saves for {}\n",
+               now / 86400 - FirstDay, now / 3600 % 24, gifts, won, won - missions, purse - Coins(), Coins(),
+               Data().GetMissionFixedDoneCount(), NextFriend() ? NameOf(*NextFriend()) : "nobody");
+    std::fflush(stdout);
 }
 
 [[noreturn]] void Leave() {
@@ -185,19 +337,37 @@ void PlayDay(int stars) {
     Leave();
 }
 
-// He has played on days that nobody saw, and leaves the game open for a night.
-[[noreturn]] void ComeBack(int day, int missions) {
-    GoTo(day, 12);
+void Begin(int day, int hour) {
+    GoTo(day, hour);
     Player::Start(15);
     Player::Until("the calendar", [] { return IsOpen(UiCanvas_LoginCalendar); });
-    TakeGift("the calendar", Coins());
-    GoHome("the calendar");
+}
+
+// He has played on days that nobody saw, and leaves the game open for a night.
+[[noreturn]] void ComeBack(int day, int missions) {
+    Begin(day, 12);
     while (Data().GetCompletedMissionsCount() < missions) Data().TryCompleteMission(Data().GetCompletedMissionsCount());
     Data().TryClaimUnclaimedMissions();
     Data().SelectMission(missions);
-    PlayDay(1);
+    PlaySession({1});
     GoTo(day + 1, 20);
-    PlayDay(2);
+    PlaySession({2});
+    if (Data().GetCompletedMissionsCount() > missions + 1) BorrowFriend();
+    if (missions > 90) PlayOldMission();
+    Leave();
+}
+
+// Two days of a usual player, with three runs each. He loses one of them.
+[[noreturn]] void PlayTwoDays(int day) {
+    Begin(day, 12);
+    PlaySession({1});
+    GoTo(day, 20);
+    PlaySession({0, 3});
+    GoTo(day + 1, 8);
+    PlaySession({2});
+    GoTo(day + 1, 20);
+    PlaySession({1, 0});
+    if (day % 4 == 1) BorrowFriend();
     Leave();
 }
 
@@ -205,8 +375,13 @@ TEST(WeeksDeathTest, BringWhatTheScreensPromise) {
     std::string folder = (std::filesystem::temp_directory_path() / "weeks.XXXXXX").string();
     setenv("XDG_DATA_HOME", mkdtemp(folder.data()), true);
     EXPECT_EXIT(PlayFirstDay(), testing::ExitedWithCode(0), "");
-    EXPECT_EXIT(ComeBack(1, 5), testing::ExitedWithCode(0), "");
-    EXPECT_EXIT(ComeBack(20, 99), testing::ExitedWithCode(0), "");
+    if (const char* days = std::getenv("DAYS")) {
+        for (int day = 1; day < std::atoi(days) && !HasFailure(); day += 2)
+            EXPECT_EXIT(PlayTwoDays(day), testing::ExitedWithCode(0), "") << "day " << day;
+    } else {
+        EXPECT_EXIT(ComeBack(1, 5), testing::ExitedWithCode(0), "");
+        EXPECT_EXIT(ComeBack(20, 99), testing::ExitedWithCode(0), "");
+    }
     std::filesystem::remove_all(folder);
 }
 

@@ -4,8 +4,8 @@
 #include "tests/game/app/Content.h"
 #include "tests/game/data/PlayerTest.h"
 
-// Weeks of a player's life with the shipped configuration, by the real rules. Only the runs themselves are guessed: how far
-// he gets, and what he picks up on the way.
+// Weeks of a player's life with the shipped configuration. All that he takes and buys, he gets as from the buttons of the
+// screens. Only the runs themselves are guessed: how far he gets, and what he picks up on the way.
 namespace game {
 namespace {
 
@@ -41,8 +41,11 @@ protected:
         player->checkUserData();
         const int coins = player->GetInt(IntValueKey::TotalCoinsGained);
         player->LeaderboardStartUpCheck();
-        if (runs > 0) ClaimCalendar();
-        if (player->GetCompletedMissionsCount() > 1) SpinWheel();
+        if (runs > 0) player->TakeCalendarGift();
+        for (player->CheckFreeSpinTimer(); player->GetCompletedMissionsCount() > 1 && player->Spin() >= 0;) {
+        }
+        player->CheckFreeSpinTimer();
+        if (player->GetInt(IntValueKey::Shop_FreeItemTimer) <= Main::SecondsSinceEpochNow()) player->TakeFreeItem();
         if (GlobalType chest = player->TryOpenSlotOneChest(); chest != GlobalType::None)
             player->OpenChest(chest, CurrencyGainReason::chest);
         gifts.push_back(player->GetInt(IntValueKey::TotalCoinsGained) - coins);
@@ -56,26 +59,6 @@ protected:
         for (int slot = 0; slot < 3; slot++)
             if (const DailyMission* task = daily->GetCurrentDailyMission(slot)) tasks.emplace(task->Kind, task->TargetLaneObject);
         return tasks.size();
-    }
-
-    void ClaimCalendar() {
-        const int length = static_cast<int>(configs->LoginRewards.size());
-        if (player->GetInt(IntValueKey::LoginCalendarCycleStart) == 0 ||
-            player->GetInt(IntValueKey::LoginCalendarClaimCount) >= length)
-            player->StartNewLoginCalendarCycle();
-        player->ClaimLoginCalendarReward();
-    }
-
-    void SpinWheel() {
-        const auto& slots = configs->WheelOfFortune.rewards;
-        for (player->CheckFreeSpinTimer(); player->GetWheelOfFortuneSpinsLeft() > 0; player->AddSpins(-1, false)) {
-            std::vector<float> weights;
-            for (const WheelOfFortuneReward& slot : slots) weights.push_back(slot.chanceWeight);
-            const auto& won = slots[std::discrete_distribution<>(weights.begin(), weights.end())(chance)];
-            player->GiveCurrency(won.type, won.amount, CurrencyGainReason::wheel_of_fortune, false);
-            player->IncreaseWoFSpinCount();
-        }
-        player->CheckFreeSpinTimer();
     }
 
     // ---- a run
@@ -170,8 +153,16 @@ protected:
         const int purse = player->CurrentCoinAmount() / (UnlockedCharacters() < 5 ? 4 : 1);
         while (UpgradeCheapestStunt(purse)) {
         }
-        while (player->TryToBuyNextRepairablesLevel()) {
+        while (RepairHouse()) {
         }
+    }
+
+    // What the chests didn't bring he buys, once his friends are there.
+    bool RepairHouse() {
+        const int done = player->GetMissionFixedDoneCount();
+        if (UnlockedCharacters() == 5 && done < static_cast<int>(fixes->RepairableLevels.size()))
+            for (const Value& cost : fixes->RepairableLevels[done].Costs) player->BuyMissingResource(cost.Type);
+        return player->TryToBuyNextRepairablesLevel();
     }
 
     bool UpgradeCheapestStunt(int purse) {

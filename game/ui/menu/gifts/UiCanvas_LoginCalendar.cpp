@@ -49,21 +49,9 @@ std::shared_ptr<BundleAssetLoad> LoadPicture(const Value& reward, int day) {
 
 void UiCanvas_LoginCalendar::init(const PanelArgs&, const PanelLoads&) {
     if (UIController::instance) UIController::instance->EnableDisableResources(false);
-    ClaimToday();
+    gift = Data().TakeCalendarGift();
     ShowTimeLeft();
     ownRoutines.Start(BuildRoutine());
-}
-
-void UiCanvas_LoginCalendar::ClaimToday() {
-    DataHandler& data = Data();
-    const bool isComplete = ClaimCount() >= DayCount();
-    const bool isOver = data.GetInt(IntValueKey::LoginCalendarCycleStart) == 0 || Elapsed() >= Week ||
-                        (isComplete && data.GetDaysSinceLastLoginCalendarClaim() > 0);
-    if (isOver) data.StartNewLoginCalendarCycle();
-    const int claimed = ClaimCount();
-    if (Elapsed() / Day < claimed) return;
-    dailyRewardsFromChest = data.ClaimLoginCalendarReward();
-    if (ClaimCount() > claimed) dailyReward = Configs().LoginRewards[claimed];
 }
 
 void UiCanvas_LoginCalendar::ShowTimeLeft() {
@@ -83,7 +71,7 @@ void UiCanvas_LoginCalendar::OnUpdate() {
 
 void UiCanvas_LoginCalendar::ShowDay(game::LoginRewardTemplate& cell, int day) {
     const Value& reward = Configs().LoginRewards[day];
-    const bool isClaimed = day < ClaimCount(), isNew = day == ClaimCount() - 1 && dailyReward.Type != GlobalType::None;
+    const bool isClaimed = day < ClaimCount(), isNew = day == ClaimCount() - 1 && gift.reward.Type != GlobalType::None;
     Write(cell.DayNumberText, LocalizationTexts::GetText(TextId::txt_day, day + 1));
     Write(cell.RewardSumText, std::to_string(reward.Amount));
     RewardPicture::Assign(LoadPicture(reward, day), cell.RewardIcon);
@@ -106,7 +94,7 @@ Routine UiCanvas_LoginCalendar::BuildRoutine() {
     }
     Show(LastReward, DayCount() > 0);
     if (DayCount() > 0) ShowDay(*LastReward, DayCount() - 1);
-    if (dailyReward.Type == GlobalType::None) co_return;
+    if (gift.reward.Type == GlobalType::None) co_return;
     co_await Seconds(StampDelay);
     AudioSystem::Play(SoundEffectId::Press);
     co_await Seconds(RewardDelay - StampDelay);
@@ -114,15 +102,15 @@ Routine UiCanvas_LoginCalendar::BuildRoutine() {
 }
 
 void UiCanvas_LoginCalendar::ShowReward() {
-    if (!dailyRewardsFromChest.empty()) {
+    if (!gift.fromChest.empty()) {
         Panels().ShowGuiPanelAsync(
             PanelId::UiCanvas_MissionRewards,
-            UiCanvas_MissionRewards::GetArgs(MissionRewardsSource::ExtraChest, dailyReward.Type, dailyRewardsFromChest));
-    } else if (dailyReward.Type == GlobalType::Currency_Coins) {
+            UiCanvas_MissionRewards::GetArgs(MissionRewardsSource::ExtraChest, gift.reward.Type, gift.fromChest));
+    } else if (gift.reward.Type == GlobalType::Currency_Coins) {
         SdkService::Get().HideBigNative();
         Panels().RewardType = "Logindouble";
         Panels().ShowGUIPopupAsync(PopupType::ClaimReward, LocalizationTexts::GetText(TextId::txt_collect_reward), "",
-                                   fmt::format("x{}", dailyReward.Amount),
+                                   fmt::format("x{}", gift.reward.Amount),
                                    {ResLoad::instance->GetImageAsync(SpriteId::Icon_Coins)}, false);
     }
 }

@@ -3,10 +3,8 @@
 // He owns the gift at once. The calendar first marks it, then shows it.
 #pragma once
 
-#include <vector>
-
 #include "engine/routine/Routine.h"
-#include "game/config/Value.h"
+#include "game/data/PlayerCalendar.h"
 #include "game/ui/GUIPanel.h"
 #include "game/ui/menu/gifts/LoginRewardTemplate.h"
 
@@ -34,15 +32,13 @@ public:
     void OnPanelDestroyed() override;
 
 private:
-    void ClaimToday();
     void ShowTimeLeft();
     void ShowDay(game::LoginRewardTemplate& cell, int day);
     Routine BuildRoutine();
     Routine StarRoutine();
     void ShowReward();
 
-    Value dailyReward;                         // that this visit has brought
-    std::vector<Value> dailyRewardsFromChest;  // what was in it
+    CalendarGift gift;  // that this visit has brought
     bool rewardPopupClosed = false;
     float refreshTimer = 0;  // seconds
     RoutineScheduler ownRoutines;

@@ -8,7 +8,6 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/tools/RandomTools.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
@@ -20,7 +19,6 @@ namespace game {
 namespace {
 
 constexpr const char* Name = "WheelOfFortune";
-constexpr int FirstField = 3;                                        // that the player's very first turn wins
 constexpr double ReturnTime = 0.5;                                   // seconds back to where it begins
 constexpr double SpinTime = 3, StartTime = 0.35, SettleTime = 0.35;  // seconds
 
@@ -113,13 +111,8 @@ void UiCanvas_WheelOfFortune::VideoSpinGranted(const Ref<UiCanvas_WheelOfFortune
 }
 
 void UiCanvas_WheelOfFortune::StartSpin() {
-    std::vector<float> weights;
-    for (const WheelOfFortuneReward& prize : Wheel().rewards) weights.push_back(prize.chanceWeight);
-    if (weights.empty()) return;
-    int field = RandomTools::doRandomSelect(weights);
-    if (Data().GetWoFSpinCount() < 1) field = std::min(FirstField, static_cast<int>(weights.size()) - 1);
-    Data().IncreaseWoFSpinCount();
-    Data().AddSpins(-1, false);
+    const int field = Data().Spin();
+    if (field < 0) return;
     spinRoutine = ownRoutines.Start(SpinWheelRoutine(field));
     CheckSpinAvailability();
 }
@@ -128,7 +121,6 @@ Routine UiCanvas_WheelOfFortune::SpinWheelRoutine(int field) {
     engine::Log::Info("SpinWheel started");
     const WheelOfFortuneReward prize = Wheel().rewards[field];
     const float angle = 360 * static_cast<float>(field) / static_cast<float>(Wheel().rewards.size());
-    Data().GiveCurrency(prize.type, prize.amount, CurrencyGainReason::wheel_of_fortune, false);
 
     auto lead = [this](int to) {
         wheelAnimator->SetInt("SpinID", to);

@@ -166,10 +166,7 @@ void UiCanvas_Shop::WatchVideo() {
 }
 
 void UiCanvas_Shop::ClaimFreeItem() {
-    const int index = Data().GetInt(IntValueKey::Shop_FreeItemIndex);
-    Data().SetInt(IntValueKey::Shop_FreeItemIndex, -1);
-    Data().HandlePurchase(index, true, false, CurrencyGainReason::shop_free, false);
-    Data().checkFreeItemAvailability();
+    Data().TakeFreeItem();
     if (auto* shop = Panels().GetInstance<UiCanvas_Shop>()) shop->ShowNextFreeItem();
 }
 
