@@ -120,11 +120,15 @@ HttpReply HttpRequest::Perform() const {
     Transfer transfer{.largestBody = largestBody};
     std::array<char, CURL_ERROR_SIZE> error{};
     std::unique_ptr<curl_slist, Freeing> lines;
+    auto add = [&lines](const std::string& line) { lines.reset(curl_slist_append(lines.release(), line.c_str())); };
+    bool isKindKnown = method != HttpMethod::Post;
     for (const auto& [name, value] : headers) {
         const std::string line = name + ": " + value;
         if (line.find_first_of("\r\n") != std::string::npos) return Failure("a header has a line break");
-        lines.reset(curl_slist_append(lines.release(), line.c_str()));
+        isKindKnown |= EqualIgnoringCase(name, "Content-Type");
+        add(line);
     }
+    if (!isKindKnown) add("Content-Type: application/octet-stream");  // or curl would call it a form
     auto set = [&request](CURLoption option, auto value) { curl_easy_setopt(request.get(), option, value); };
     set(CURLOPT_URL, address.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");

@@ -7,6 +7,7 @@ namespace game {
 
 std::optional<std::string> HttpUtil::Post(const std::string& address, const std::string& json, float timeOut) {
     engine::HttpRequest request(address, engine::HttpMethod::Post);
+    request.headers["Content-Type"] = "application/json";
     request.body = json;
     request.limit = timeOut;
     engine::HttpReply reply = request.Perform();

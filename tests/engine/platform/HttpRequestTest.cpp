@@ -75,7 +75,15 @@ TEST(HttpRequestTest, AsksAndIsAnswered) {
     EXPECT_EQ(request.reply.Header("X-KIND"), "good");
     EXPECT_THAT(server.heard, StartsWith("POST /a?b=c HTTP/1.1\r\n"));
     EXPECT_THAT(server.heard, HasSubstr("X-Mine: 1\r\n"));
+    EXPECT_THAT(server.heard, HasSubstr("Content-Type: application/x-www-form-urlencoded\r\n"));
     EXPECT_THAT(server.heard, HasSubstr("\r\n\r\nname=a%26b%20%C3%BC&x=1"));
+
+    Server other("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+    HttpRequest message(other.address, HttpMethod::Post);
+    message.body = "{}";
+    message.Perform();
+    other.Join();
+    EXPECT_THAT(other.heard, HasSubstr("Content-Type: application/octet-stream\r\n"));
 }
 
 TEST(HttpRequestTest, SaysWhatWentWrong) {
