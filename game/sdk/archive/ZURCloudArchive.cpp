@@ -46,6 +46,10 @@ ZURCloudArchive* ZURCloudArchive::CreateInstance() {
 }
 
 void ZURCloudArchive::Initialize(int64_t user, std::string token, SdkAction begin, SdkAction end) {
+    if (user != userId) {  // changes of one player are none of another's
+        work.reset();
+        Modifies.clear();
+    }
     userId = user;
     userToken = std::move(token);
     syncBegin = std::move(begin);

@@ -21,7 +21,7 @@ public:
     // On a node of its own.
     static ZURCloudArchive* CreateInstance();
 
-    // Around each synchronisation; the second one only when all has arrived.
+    // The callbacks run around each synchronisation; the second one only when all has arrived.
     void Initialize(int64_t userId, std::string userToken, SdkAction syncBegin, SdkAction syncEnd);
 
     float AUTO_SYNC_TIME = 5;   // seconds until the next one

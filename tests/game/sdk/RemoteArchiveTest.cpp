@@ -140,6 +140,17 @@ TEST_F(ZURCloudArchiveTest, WhatIsSetMeanwhileGoesWithTheNextOne) {
     EXPECT_THAT(heard, ElementsAre("begin", "begin", "end"));
 }
 
+TEST_F(ZURCloudArchiveTest, AnotherPlayerGetsNothingOfTheFirst) {
+    Platform server;
+    HttpRequest::answerForTests = std::ref(server);
+    Begin();
+    archive.SetArchiveData("a", 1, "1");
+    archive.Initialize(8, "HIDDEN", {}, {});
+    archive.SetArchiveData("b", 1, "1");
+    Wait(6);
+    EXPECT_EQ(server.Text(), "b1 ");
+}
+
 TEST_F(ZURCloudArchiveTest, UnderstandsWhatTheServerAnswers) {
     archive.GetArchiveKeys(listed, failed);
     EXPECT_THAT(Take(), ElementsAre("failed: userUnLogin"));
