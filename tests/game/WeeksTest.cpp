@@ -24,6 +24,7 @@
 #include "game/ui/menu/StuntProgress.h"
 #include "game/ui/menu/characters/StuntTemplate.h"
 #include "game/ui/menu/missions/MissionElementTemplate.h"
+#include "game/ui/menu/missions/UiCanvas_MissionArea.h"
 #include "tests/game/Player.h"
 
 // What a player finds when he comes back, for three weeks: each gift is worth what its screen says, there is something to win and
@@ -247,6 +248,11 @@ void BuyStunt(int purse) {
 void MendHouse() {
     const int repairs = Data().GetMissionFixedDoneCount();
     Open(UiCanvas_MissionArea);
+    const Node& card = *GUIPanels::instance->GetInstance<game::UiCanvas_MissionArea>()->StampCard->node;
+    for (bool open : {true, false}) {
+        Player::Click(ID::Event_ChangeStampCardVisibility, open ? "1" : "0");
+        Player::Until("the card of stamps", [&] { return card.IsActive() == open; });
+    }
     Player::Wait(1);
     while (Coins() >= 600 && Touch(ID::Button_BuyResources)) Player::Wait(1);
     if (Data().CanAffordNextRepairable()) {
