@@ -44,7 +44,6 @@ void PacketHandler::OnStart() {
     if (client->GeneralAssets_NetworkClientChanges_2 != 2) return MainBase::quit("pull general assets");
     usualTimeUntilPing = client->timeUntilPing;
     testing.delayMillis = client->simulateDelayMillis;
-    MakeGatewayFinder();
     client->findNewServer = [self = Ref(this)] { return self && self->setNewServer(); };
     client->sendPing = [self = Ref(this)] {
         if (self) self->sendPing(0, nullptr, true);
@@ -68,8 +67,9 @@ void PacketHandler::OnUpdate() {
 
 // ---------------------------------------------------------------------------------------------------- the connection
 
-void PacketHandler::MakeGatewayFinder() {
-    if (client->hostDNSUnresolved.empty()) client->hostDNSUnresolved = client->hostDNS;
+// By now the features are known, which may name another server.
+void PacketHandler::startConnecting() {
+    if (!client) return;
     GatewayFinder::Setup setup{NETWORK_VERSION, client->hostDNS, client->hostGamePort, loadBalancerKey, testGatewayDomain};
     const FeatureOnOff& features = Settings::features();
     const auto assets = Settings::instance ? Settings::instance->generalAssetsSettings : nullptr;
@@ -79,12 +79,12 @@ void PacketHandler::MakeGatewayFinder() {
         setup.hostDns = assets->officeTestServerDns;
         setup.alternatePortUdp = OfficePortUdp;
     }
+    if (setup.hostDns.empty()) return DebugLog::LogError(node, "networking is on, but nobody has said where the server is");
+    if (client->hostDNSUnresolved.empty())
+        client->hostDNSUnresolved = client->hostDNS.empty() ? setup.hostDns : client->hostDNS;
     gatewayList.emplace(setup);
     gatewayList->startCheckingLoadBalancer();
-}
-
-void PacketHandler::startConnecting() {
-    if (gatewayList) gatewayList->startDnsLookup();
+    gatewayList->startDnsLookup();
 }
 
 void PacketHandler::LookForServer() {

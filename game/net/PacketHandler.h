@@ -102,7 +102,6 @@ public:
     void OnUpdate() override;
 
 private:
-    void MakeGatewayFinder();
     void LookForServer();
     void ShowUpdateAvailable();
     bool setNewServer();
@@ -120,7 +119,7 @@ private:
 
     Ref<NetworkClient> client;
     int usualTimeUntilPing = 0;                // of the client
-    std::optional<GatewayFinder> gatewayList;  // none without a client
+    std::optional<GatewayFinder> gatewayList;  // none before startConnecting
     bool isGatewayNear = false;                // one to connect with
     float maintenanceTime = 0;                 // seconds until the server may be back
     bool isUpdateRequired = false, isUpdateShown = false;

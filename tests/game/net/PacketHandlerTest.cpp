@@ -147,6 +147,20 @@ TEST_F(PacketHandlerTest, MakesAnAccountAndLogsInWithIt) {
         EXPECT_THAT(log.Text(), Not(HasSubstr(secret)));
 }
 
+// The features, which are read when it already stands there, send it to another server.
+TEST_F(PacketHandlerTest, GoesWhereTheFeaturesSay) {
+    DnsResolver::answerForTests = [](const std::string& host) {
+        return host == "office.test" ? std::vector<std::string>{"::ffff:127.0.0.1"} : std::vector<std::string>();
+    };
+    Play();
+    Find(server.game.Port(), server.game.Trust());
+    features->officeServerTest = true;
+    Settings::instance->generalAssetsSettings = std::make_shared<GeneralAssetsSettings>();
+    Settings::instance->generalAssetsSettings->officeTestServerDns = "office.test";
+    handler->startConnecting();
+    AwaitSession();
+}
+
 TEST_F(PacketHandlerTest, EndsSessionsThatHang) {
     server.offer.configs = {{.version = 1, ._id = 1, .configType = 4}};
     server.offer.numConfigs = 1;
