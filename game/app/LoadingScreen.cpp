@@ -31,6 +31,7 @@ void LoadingScreenBase::ShowScreenDarkenImmediate(bool visible, const Color& col
     DebugLog::Log(Name, DebugLevel::DLevel3, "ShowScreenDarkenImmediate {} color {} earlier ongoing {}", visible, ToText(color),
                   darkenLerpEnabled);
     darkenLerpImage->color = color;
+    ShowWhirl(false);
     LoadingCanvas->SetActive(visible);
     darkenLerpEnabled = false;
 }
@@ -40,7 +41,10 @@ void LoadingScreenBase::LerpScreenDarken(bool hide, float duration, const Color&
                   ToText(to), hide, darkenLerpEnabled);
     if (duration <= 0) return ShowScreenDarkenImmediate(!hide, to);
 
-    if (!LoadingScreenVisible()) darkenLerpImage->color = from;
+    if (!LoadingScreenVisible()) {
+        darkenLerpImage->color = from;
+        ShowWhirl(false);
+    }
     LoadingCanvas->SetActive(true);
     Vector4 way = glm::abs(ToVector(to) - ToVector(from));
     Vector4 wayFromNow = glm::abs(ToVector(to) - ToVector(darkenLerpImage->color));
@@ -49,6 +53,10 @@ void LoadingScreenBase::LerpScreenDarken(bool hide, float duration, const Color&
     darkenTo = to;
     hideWhenDone = hide;
     darkenLerpEnabled = true;
+}
+
+void LoadingScreenBase::ShowWhirl(bool visible) {
+    if (whirl) whirl->node->SetActive(visible);
 }
 
 void LoadingScreenBase::GoOnDarkening() {
@@ -63,6 +71,7 @@ void LoadingScreenBase::GoOnDarkening() {
         if (hideWhenDone) LoadingCanvas->SetActive(false);
     }
     darkenLerpImage->color = {now.r, now.g, now.b, now.a};
+    if (whirl) whirl->opacity = now.a;
 }
 
 void LoadingScreenBase::OnUpdate() {

@@ -6,6 +6,7 @@
 
 #include "engine/core/Enum.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "game/foundation/Namespace.h"
 
@@ -34,6 +35,7 @@ public:
     }
     bool LoadingScreenVisible() const { return LoadingCanvas && LoadingCanvas->IsActive(); }
     bool darkenLerpEnabled = false;  // while its colour changes
+    void ShowWhirl(bool visible);    // in it, and as clearly as it; the next one begins without
 
     // ---- the screen that takes all touches
     void SetTransparentLoadingScreenVisible(bool visible, LoadingScreenReason reason);
@@ -51,9 +53,10 @@ public:
 
     Ref<Node> LoadingCanvas;             // of the dark picture
     Ref<Image> darkenLerpImage;          // fills the screen
+    Ref<CanvasGroup> whirl;              // the wind inside a gateway; may be missing
     Ref<Node> transparentLoadingScreen;  // takes the touches
     Ref<Node> errorMessageHolder;        // may be missing
-    FIELDS(LoadingCanvas, darkenLerpImage, transparentLoadingScreen, errorMessageHolder)
+    FIELDS(LoadingCanvas, darkenLerpImage, whirl, transparentLoadingScreen, errorMessageHolder)
 
     void OnCreate() override { _instance = this; }
     void OnUpdate() override;

@@ -75,7 +75,7 @@ void RunnerPassages::EnteredWormhole(SiteId target, LaneObject& portal) {
     if (!LaneHeightChangeInProgress && portal.MyBlock) Controller().ownRoutines.Start(WormholeRoutine(target, portal.MyBlock));
 }
 
-// The ground rises or sinks with him, and so does all that follows it: his shadow, the view, what he can reach.
+// The ground rises or sinks with him, and so does all that follows it: the view, what he can reach.
 Routine RunnerPassages::LayerChangeRampRoutine(SiteId target, Lane lane, float length, float edgeZ, Ref<Block> exit) {
     LevelController& level = *LevelController::instance;
     BasicRunnerController& mode = Controller();
@@ -83,6 +83,7 @@ Routine RunnerPassages::LayerChangeRampRoutine(SiteId target, Lane lane, float l
     const BlockTemplate& design = exit->Design();
     const float height = design.GetHeightChange(), ground = exit->node->Position().y;
     mode.WarpToLane(lane, ResLoad::instance->GeneralConfigs->MovementTransitionDuration);
+    mode.Runner().DisableShadow();  // it lies flat, and would hang in the air
     if (CameraController::instance && !FirstPersonSkill::FirstPersonActive)
         height > 0 ? CameraController::instance->ActivateLookUpCamera() : CameraController::instance->ActivateLookDownCamera();
     RevealWhatLiesBehind(*exit);
@@ -102,6 +103,7 @@ Routine RunnerPassages::LayerChangeRampRoutine(SiteId target, Lane lane, float l
         co_await NextFrame();
     }
     if (PathSliceBuilder::Instance) PathSliceBuilder::Instance->ResetToNewYHeight(LevelController::CurrentGroundY);
+    mode.Runner().EnableShadow(mode.node->Position());
     mode.ControlState = ControlStateFlags::FullControl;
 }
 
@@ -115,7 +117,10 @@ Routine RunnerPassages::WormholeRoutine(SiteId target, Ref<Block> exit) {
     level.BlockGenerationOnHoldUntil = LevelBlocks::HoldForGood;
     const GameplayUiSettings& settings = ResLoad::instance->GeneralConfigs->gameplayUiSettings;
     LoadingScreenBase* screen = LoadingScreenBase::_instance.Get();
-    if (screen) screen->LerpScreenDarken(false, settings.teleporter_wormholeAppearDuration, Clear(site.FogColor), site.FogColor);
+    if (screen) {
+        screen->LerpScreenDarken(false, settings.teleporter_wormholeAppearDuration, Clear(site.FogColor), site.FogColor);
+        screen->ShowWhirl(true);
+    }
     co_await Seconds(settings.teleporter_wormholeAppearDuration);
 
     const double begin = Time::Now();

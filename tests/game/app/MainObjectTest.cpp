@@ -204,13 +204,17 @@ TEST_F(MainObject, DescribesTheGameForErrorReports) {
 
 TEST_F(MainObject, FadesThePicture) {
     LoadingScreen& screen = AddLoadingScreen();
+    screen.whirl = Node::Make("Whirl", screen.LoadingCanvas.Get())->Add<CanvasGroup>();
     auto alpha = [&] { return screen.darkenLerpImage->color.a; };
     screen.LerpScreenDarkenTransparentToBlack(1, false);
     EXPECT_TRUE(screen.LoadingScreenVisible());
     EXPECT_EQ(alpha(), 0);
+    EXPECT_FALSE(screen.whirl->node->IsActive());
+    screen.ShowWhirl(true);
     Time::SetScale(0);
     RunFrames(2, 0.25f);
     EXPECT_FLOAT_EQ(alpha(), 0.5f);
+    EXPECT_FLOAT_EQ(screen.whirl->opacity, 0.5f);
     EXPECT_FALSE(MainBase::CanActivateScene());
 
     // Another one goes on from there, and ends also where its own two colours are the same.
@@ -222,6 +226,7 @@ TEST_F(MainObject, FadesThePicture) {
 
     screen.LerpScreenDarkenTransparentToBlack(0, false);  // no time: at once
     EXPECT_EQ(alpha(), 1);
+    EXPECT_FALSE(screen.whirl->node->IsActive());
     EXPECT_TRUE(screen.LoadingScreenVisible());
     EXPECT_FALSE(screen.darkenLerpEnabled);
 }
