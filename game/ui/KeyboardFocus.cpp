@@ -121,8 +121,9 @@ Node* KeyboardFocus::StartAmong(const std::vector<Target>& targets) {
         return listener && listener->isChosen;
     };
     auto start = std::ranges::find_if(targets, isChosen);
-    auto area = [](const Target& target) { return target.size.x * target.size.y; };
-    if (start == targets.end()) start = std::ranges::max_element(targets, {}, area);
+    // Friends in the town are taller than any button, but not as wide.
+    auto size = [](const Target& target) { return std::pair(std::round(target.size.x), target.size.y); };
+    if (start == targets.end()) start = std::ranges::max_element(targets, {}, size);
     return start == targets.end() ? nullptr : start->node.Get();
 }
 

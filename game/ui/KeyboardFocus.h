@@ -1,6 +1,6 @@
 // KeyboardFocus: arrows, Tab and Enter for all that can be clicked on the topmost panel. The back key is not its matter.
 //
-// The first key shows where the focus is; a touch hides it. It begins on what is chosen of several, else on the largest button,
+// The first key shows where the focus is; a touch hides it. It begins on what is chosen of several, else on the widest button,
 // which is the one that most players want. A panel that was covered gets it back where it was. On a slider, left and right
 // change the value. Where nothing lies above or below, the keys move the list.
 #pragma once

@@ -102,12 +102,15 @@ void UiCanvas_GameOver::ShowMissionLost() {
 void UiCanvas_GameOver::ShowFreeRun() {
     const bool isForDistance = Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
     Show(FreeRunLeaderboardLayout, isForDistance);
-    Show(FreeRunEnergyLayout, !isForDistance);
+    const int energy = Run().GetStat(StatValueKey::CountEnergyCollected);
+    Show(FreeRunEnergyLayout, !isForDistance && energy > 0);
+    Show(FreeRunRect_Way, !isForDistance);
     Show(FreeRunRect_Buttons, !isForDistance);
     Show(FreeRunRect_RestartButton, isForDistance);
-    Write(FreeRunRect_DistanceTravelledText, fmt::format("{} m", Run().GetStat(StatValueKey::FreeRunDistanceRunned)));
+    const std::string way = fmt::format("{} m", Run().GetStat(StatValueKey::FreeRunDistanceRunned));
+    Write(FreeRunRect_DistanceTravelledText, way);
+    Write(FreeRunRect_WayText, way);
     ShowFreeRunRank();
-    const int energy = Run().GetStat(StatValueKey::CountEnergyCollected);
     Write(FreeRunRect_EnergyGainedText, fmt::format("+{}", energy));
     Show(FreeRunRect_DoubleEnergyButton, energy > 0);
     Write(FreeRunRect_NextMissionButtonText, MissionName(std::min(Data().GetCompletedMissionsCount() + 1, MissionCount())));

@@ -31,6 +31,8 @@ public:
 
     // ---- a free run, for energy or for the distance
     Ref<Node> FreeRunEnergyLayout, FreeRunLeaderboardLayout;
+    Ref<Node> FreeRunRect_Way;  // how far he has come, above what else a run for energy has brought
+    Ref<Label> FreeRunRect_WayText;
     Ref<Label> FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText;
     Ref<Label> FreeRunRect_NextMissionButtonText;
     Ref<InputListener> FreeRunRect_DoubleEnergyButton;
@@ -39,9 +41,9 @@ public:
     FIELDS_OF(GUIPanel, Grayscale, FlashPanel, PanelActivatedRect, ClickToContinueRect, MissionCompletedRect, TryAgainRect,
               FreeRunRect, MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText,
               MissionCompleted_NextMissionButtonText, MissionCompleted_Stars, TryAgainRect_TitleText, TryAgainRect_Way,
-              FreeRunEnergyLayout, FreeRunLeaderboardLayout, FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText,
-              FreeRunRect_FreeRunRankText, FreeRunRect_NextMissionButtonText, FreeRunRect_Buttons, FreeRunRect_RestartButton,
-              FreeRunRect_DoubleEnergyButton)
+              FreeRunEnergyLayout, FreeRunLeaderboardLayout, FreeRunRect_Way, FreeRunRect_WayText, FreeRunRect_EnergyGainedText,
+              FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText, FreeRunRect_NextMissionButtonText,
+              FreeRunRect_Buttons, FreeRunRect_RestartButton, FreeRunRect_DoubleEnergyButton)
     OPERATIONS(RunClicked, RestartRunClicked, CloseClicked, DoubleCoinsWithAd_Clicked, DoubleEnergyWithAd_Clicked,
                RewardClaimedPopupClosed)
 
