@@ -111,9 +111,11 @@ std::string ResLoad::FindMissingContent() const {
 }
 
 void ResLoad::OnStart() {
-    EnumPrefs<DebugSaveKey> save;
-    asyncLoadQueue->disableUpdate = save.GetBool(DebugSaveKey::AsyncLoadPaused_Bool, false);
-    asyncLoadQueue->randomSlowLoad = static_cast<float>(save.GetInt(DebugSaveKey::SlowDiskSimulation_Int, 0)) / 1000;
+    if (Settings::features().debug_window) {
+        EnumPrefs<DebugSaveKey> save;
+        asyncLoadQueue->disableUpdate = save.GetBool(DebugSaveKey::AsyncLoadPaused_Bool, false);
+        asyncLoadQueue->randomSlowLoad = static_cast<float>(save.GetInt(DebugSaveKey::SlowDiskSimulation_Int, 0)) / 1000;
+    }
     if (audioBase) ownRoutines.Start(LoadSoundEffectClipsRoutine(audioBase->effectClips));
     ownRoutines.Start(LoadItemAssetsRoutine());
 }

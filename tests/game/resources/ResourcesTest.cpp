@@ -4,6 +4,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Preferences.h"
 #include "game/app/MainBase.h"
+#include "game/app/Settings.h"
 #include "game/app/services/AnalyticsService.h"
 #include "game/app/services/DebugService.h"
 #include "game/app/services/PlayerDataService.h"
@@ -158,9 +159,19 @@ TEST_F(Resources, FindPictures) {
     EXPECT_EQ(resources->GetLoadedImage("Pink"), nullptr);
 }
 
-TEST_F(Resources, LoadItemsAndSitesAtTheStart) {
+TEST_F(Resources, AreAsSlowAsTheDebugWindowSays) {
     DataFolder folder;
     Preferences::SetInt("SlowDiskSimulation_Int", 250);
+    auto features = std::make_shared<FeatureOnOff>();
+    features->debug_window = true;
+    Node::Make("Settings")->Add<Settings>()->UseFeatures(features);
+    resources->OnStart();
+    EXPECT_FLOAT_EQ(ResLoadBase::asyncLoadQueue->randomSlowLoad, 0.25f);
+}
+
+TEST_F(Resources, LoadItemsAndSitesAtTheStart) {
+    DataFolder folder;
+    Preferences::SetInt("AsyncLoadPaused_Bool", 1);  // of a debug window that is switched off by now
     auto& infos = resources->globalTypeInfoAsset->infos;
     infos.resize(103);
     for (int type : {99, 100, 101}) infos[type].flags.Set(GlobalTypeFlag::HasItemAsset);
@@ -171,7 +182,6 @@ TEST_F(Resources, LoadItemsAndSitesAtTheStart) {
     bundle->assets["XFiles/Sites/MiniScene_MiniTown.asset"] = town;
 
     resources->OnStart();
-    EXPECT_FLOAT_EQ(ResLoadBase::asyncLoadQueue->randomSlowLoad, 0.25f);
     PassFrames(10);
     EXPECT_TRUE(resources->IsFirstLoadDone());
     EXPECT_THAT(resources->ItemAssetsList, ElementsAre(magnet));
