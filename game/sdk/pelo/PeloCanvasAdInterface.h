@@ -1,4 +1,5 @@
-// PeloCanvasAdInterface: the same with placeholders on the screen, which are opened and closed by client events.
+// PeloCanvasAdInterface: the back end that shows placeholders instead of advertisements. Client events open and close them: see
+// AdCanvas. All that it is asked to do stands in the log.
 #pragma once
 
 #include "game/sdk/pelo/PeloNoAdInterface.h"

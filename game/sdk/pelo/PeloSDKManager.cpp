@@ -149,7 +149,7 @@ void PeloSDKManager::ShowHidenVideo(PeloAction onRewardSuccess, PeloAction onRew
 void PeloSDKManager::ShowVideo(const Video& request, bool isThere, void (PeloSDKInterface::*show)()) {
     PeloSDKInterface& sdk = _peloSDKInterface();
     sdk.OnVideoResult = [this, request](const AdResult& result) { OnVideo(request, result); };
-    sdk.OnRewardVideo = [request](const std::string& result) { OnReward(request, result); };
+    sdk.OnRewardVideo = [this, request](const std::string& result) { OnReward(request, result); };
     if (const Video replaced = std::exchange(video, request)) replaced->Answer(false);
     if (video != request) return;  // replaced in its turn, by the callback of the one before
 
@@ -174,10 +174,9 @@ void PeloSDKManager::OnVideo(const Video& request, const AdResult& result) {
 }
 
 void PeloSDKManager::OnReward(const Video& request, const std::string& result) {
-    if (result == "1" || result == "0")
-        request->Answer(result == "1");
-    else
-        request->ResumeTime();
+    if (result == "1" || result == "0") return request->Answer(result == "1");
+    request->ResumeTime();
+    Routines().Start(GiveUp(request, ResultGrace, false), {.owner = this});
 }
 
 Routine PeloSDKManager::GiveUp(Video request, float seconds, bool unlessShown) {
@@ -187,31 +186,33 @@ Routine PeloSDKManager::GiveUp(Video request, float seconds, bool unlessShown) {
 
 // ---------------------------------------------------------------------------------------------------- archive, words, events
 
-void PeloSDKManager::OnArchive(const std::string& reply, const TextResult& onResult) {
-    std::string archive;
-    try {
-        const auto object = OrbJsonObject::FromJson(reply);
-        const JsonValue* member = object.Find("gameArchive");
-        if (!member) throw JsonError("there is no gameArchive");
-        archive = member->Text();
-    } catch (const JsonError& error) {
-        return engine::Log::Error("[PeloSDKManager] an archive of {} bytes can't be read: {}", reply.size(), error.what());
-    }
-    if (onResult) onResult(archive);
+void PeloSDKManager::TellArchive(TextResult onResult) {
+    _peloSDKInterface().OnGameArchiveResult = [onResult = std::move(onResult)](const std::string& reply) {
+        std::string archive;
+        try {
+            const auto object = OrbJsonObject::FromJson(reply);
+            const JsonValue* member = object.Find("gameArchive");
+            if (!member) throw JsonError("there is no gameArchive");
+            archive = member->Text();
+        } catch (const JsonError& error) {
+            return engine::Log::Error("[PeloSDKManager] an archive of {} bytes can't be read: {}", reply.size(), error.what());
+        }
+        if (onResult) onResult(archive);
+    };
 }
 
 void PeloSDKManager::SetGameArchive(const std::string& key, const std::string& value, TextResult onResult) {
-    _peloSDKInterface().OnGameArchiveResult = [onResult](const std::string& reply) { OnArchive(reply, onResult); };
+    TellArchive(std::move(onResult));
     _peloSDKInterface().SetGameArchive(key, value);
 }
 
 void PeloSDKManager::GetGameArchive(const std::string& key, TextResult onResult) {
-    _peloSDKInterface().OnGameArchiveResult = [onResult](const std::string& reply) { OnArchive(reply, onResult); };
+    TellArchive(std::move(onResult));
     _peloSDKInterface().GetGameArchive(key);
 }
 
 void PeloSDKManager::ClearGameArchive(const std::string& key, TextResult onResult) {
-    _peloSDKInterface().OnGameArchiveResult = [onResult](const std::string& reply) { OnArchive(reply, onResult); };
+    TellArchive(std::move(onResult));
     _peloSDKInterface().ClearGameArchive(key);
 }
 

@@ -138,9 +138,9 @@ private:
 
     void ShowVideo(const Video& request, bool isThere, void (PeloSDKInterface::*show)());
     void OnVideo(const Video& request, const AdResult& result);
-    static void OnReward(const Video& request, const std::string& result);
+    void OnReward(const Video& request, const std::string& result);
     static Routine GiveUp(Video request, float seconds, bool unlessShown);
-    static void OnArchive(const std::string& reply, const TextResult& onResult);
+    static void TellArchive(TextResult onResult);  // that comes next
 
     static inline Ref<PeloSDKManager> _instance;
     static inline std::unique_ptr<PeloSDKInterface> backEnd;

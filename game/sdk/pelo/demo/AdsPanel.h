@@ -1,3 +1,4 @@
+// AdsPanel: the demo's advertisements, of each kind.
 #pragma once
 
 #include "game/sdk/pelo/demo/DemoPanel.h"

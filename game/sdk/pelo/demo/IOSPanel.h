@@ -1,3 +1,4 @@
+// IOSPanel: the demo's achievements, which only iOS has.
 #pragma once
 
 #include "game/sdk/pelo/demo/DemoPanel.h"

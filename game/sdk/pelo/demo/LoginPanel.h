@@ -1,3 +1,4 @@
+// LoginPanel: the demo's player: in, out, or another one.
 #pragma once
 
 #include "game/sdk/pelo/demo/DemoPanel.h"

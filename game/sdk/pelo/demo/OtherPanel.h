@@ -1,3 +1,4 @@
+// OtherPanel: the demo's archive, events, texts and other games.
 #pragma once
 
 #include "game/sdk/pelo/demo/DemoPanel.h"

@@ -24,6 +24,7 @@ TEST_F(ManagerTest, AVideoIsAnsweredOnceAndTheGameGoesOn) {
         {"504 507 wait 1", "shown closed unpaid "},
         {"504 507 1 wait", "shown closed paid "},
         {"504 2", "shown "},
+        {"504 2 wait", "shown unpaid "},
         {"never", "unpaid "},
     };
     for (const auto& [answered, expected] : cases) {
