@@ -3,6 +3,9 @@
 #include <imgui.h>
 #include <imgui_stdlib.h>
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/core/Time.h"
 #include "engine/graphics/Canvas2D.h"
 #include "engine/input/Input.h"
@@ -16,7 +19,6 @@ namespace {
 
 constexpr Color Back{0.1f, 0.1f, 0.17f, 0.8f}, Plain{0.25f, 0.27f, 0.4f, 1}, Hovered{0.32f, 0.35f, 0.52f, 1},
     Pressed{0.45f, 0.5f, 0.76f, 1}, Mark{0.6f, 0.85f, 1, 1};
-constexpr float FieldFontSize = 32;      // at which the letters of text fields are kept; they are scaled from there
 constexpr float FieldFontShare = 0.75f;  // of a size as the library counts it, from the lowest to the highest edge
 constexpr int LowestOrder = 1 << 20;     // of all canvases over everything, these come last
 constexpr float WheelStep = 60;
@@ -41,9 +43,11 @@ struct State {
     float wheel = 0;
 
     std::shared_ptr<Font> regular, bold;
+    // The letters of text fields are drawn in their final size, or that of the largest field in the last frame.
     std::shared_ptr<Texture> fieldLetters;
-    std::vector<ImGuiID> used;  // names of controls, in this frame
-    bool began = false;         // the library's frame, which only frames with controls have
+    float fieldSize = 32, largestField = 0;  // pixels
+    std::vector<ImGuiID> used;               // names of controls, in this frame
+    bool began = false;                      // the library's frame, which only frames with controls have
 
     std::vector<std::string> buttons, lastButtons;  // their texts, in this frame and in the one before
     std::optional<std::string> asked;
@@ -136,7 +140,7 @@ void MakeFieldLetters() {
         ImFontConfig settings;
         settings.FontDataOwnedByAtlas = false;
         const std::string& bytes = font->face->Bytes();
-        atlas.AddFontFromMemoryTTF(const_cast<char*>(bytes.data()), static_cast<int>(bytes.size()), FieldFontSize, &settings);
+        atlas.AddFontFromMemoryTTF(const_cast<char*>(bytes.data()), static_cast<int>(bytes.size()), Get().fieldSize, &settings);
     }
     unsigned char* pixels = nullptr;
     int width = 0, height = 0;
@@ -156,6 +160,8 @@ void Begin() {
         ImGui::GetIO().IniFilename = ImGui::GetIO().LogFilename = nullptr;
         for (auto [theirs, ours] : EditingKeys) ImGui::GetIO().KeyMap[theirs] = static_cast<int>(ours);
     }
+    const float fieldSize = std::round(std::exchange(state.largestField, 0.0f));
+    if (fieldSize > 0 && std::exchange(state.fieldSize, fieldSize) != fieldSize) state.fieldLetters = nullptr;
     if (!state.fieldLetters) MakeFieldLetters();
 
     ImGuiIO& io = ImGui::GetIO();
@@ -353,6 +359,8 @@ std::string Gui::TextField(const GuiArea& area, std::string_view id, std::string
     int firstVertex = list.VtxBuffer.Size, firstIndex = list.IdxBuffer.Size;
 
     float fontSize = style.fontSize / FieldFontShare;
+    State& state = Get();
+    state.largestField = std::max(state.largestField, fontSize * glm::length(Vector3(state.transform[0])));
     ImGui::SetWindowFontScale(fontSize / ImGui::GetFont()->FontSize);
     ImGui::PushStyleVar(ImGuiStyleVar_FramePadding, {4, std::max((area.height - fontSize) / 2, 0.0f)});
     ImGui::PushStyleColor(ImGuiCol_Text, ImVec4{style.color.r, style.color.g, style.color.b, style.color.a});
