@@ -178,9 +178,10 @@ Routine LoadingBase::BootSequenceRoutine() {
     DestroyLoadingCanvas();
 }
 
-// Three fingers on the screen, in builds that have the window.
+// Three fingers on the screen or F12 held, in builds that have the window.
 bool LoadingBase::TryOpenDebugWindow() {
-    if (!Settings::features().debug_window || Input::Touches().size() < 3) return false;
+    const bool isAskedFor = Input::Touches().size() >= 3 || Input::IsDown(Key::F12);
+    if (!Settings::features().debug_window || !isAskedFor) return false;
     DebugService::Get().AddWindow(node, true);
     return true;
 }

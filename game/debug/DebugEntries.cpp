@@ -1,7 +1,11 @@
 #include "game/debug/DebugEntries.h"
 
+#include <algorithm>
+
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Graphic.h"
 #include "game/app/Main.h"
 #include "game/app/PanelId.h"
 #include "game/app/services/UiEventService.h"
@@ -77,15 +81,20 @@ void DebugEntries::AddTo(DebugWindow& window) {
         window.addButton(DebugButton("Debug asset bundle", [](DebugButton&) { ResLoad::debugAssetBundlesOnStartup = true; }));
 }
 
-// Which touches are down, and who has them.
+// Which touches are down, what they do, and who has them: the topmost picture below, or a swipe.
 void DebugEntries::updateText_touches(DebugButton& entry) {
     if (!InputHandler::instance) return;
     const std::vector<TouchInfo>& touches = InputHandler::instance->Touches();
     entry.text = fmt::format("touches {}", touches.size());
-    for (const TouchInfo& touch : touches)
-        entry.text += fmt::format("\n  {} {},{}{}{}", touch.id, ToInt(touch.position.x), ToInt(touch.position.y),
-                                  touch.PressingGraphicsComponentBegan ? " Canvas" : "",
-                                  touch.lastSwipe != SwipeType::None ? " gesture" : "");
+    for (const TouchInfo& touch : touches) {
+        const auto now = std::ranges::find(Input::Touches(), touch.id, &Touch::id);
+        std::vector<Ref<Graphic>> below;
+        if (touch.PressingGraphicsComponentBegan) EventSystem::Raycast(touch.position, below);
+        entry.text +=
+            fmt::format("\n  {} {} {},{}{}{}{}", touch.id, now != Input::Touches().end() ? NameOf(now->phase) : "",
+                        ToInt(touch.position.x), ToInt(touch.position.y), touch.PressingGraphicsComponentBegan ? " Canvas" : "",
+                        below.empty() ? "" : " " + below[0]->node->Name(), touch.lastSwipe != SwipeType::None ? " gesture" : "");
+    }
     entry.size = {400, DebugWindow::rowHeight * static_cast<float>(1 + touches.size())};
 }
 

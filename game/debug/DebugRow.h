@@ -15,14 +15,14 @@ namespace game {
 class DebugRow {
 public:
     DebugRow() : window(*DebugWindow::instance) {}
-    ~DebugRow() { window.Advance({width, DebugWindow::rowHeight + line * (DebugWindow::rowHeight + 5)}); }
+    ~DebugRow() { window.Advance({width, y + DebugWindow::rowHeight}); }
     DebugRow(const DebugRow&) = delete;
     DebugRow& operator=(const DebugRow&) = delete;
 
     // The next controls stand below these.
-    void Break(float indent = 0) {
+    void Break(float indent = 0, float height = DebugWindow::rowHeight + 5) {
         x = indent;
-        line++;
+        y += height;
     }
     void Label(float size, std::string_view text) { Gui::Label(Take(size), text); }
     bool Button(float size, std::string_view text) { return Gui::Button(Take(size), text); }
@@ -34,11 +34,13 @@ public:
         if (isPressed) value = !value;
         return isPressed;
     }
-    // The number that was typed, if it is another one. Each field has a name of its own.
+    // The number that was typed, if it is another one. Each field has a name of its own. What is no number counts as `otherwise`,
+    // or not at all.
     template <class Number>
-    std::optional<Number> NumberField(float size, std::string_view name, Number value) {
+    std::optional<Number> NumberField(float size, std::string_view name, Number value, std::optional<Number> otherwise = {}) {
         const std::string text = Gui::TextField(Take(size), name, fmt::format("{}", value));
-        const auto typed = Parse<Number>(text);
+        auto typed = Parse<Number>(text);
+        if (!typed) typed = otherwise;
         return typed == value ? std::nullopt : typed;
     }
 
@@ -52,14 +54,14 @@ public:
 
 private:
     GuiArea Take(float size) {
-        const GuiArea area = window.Place(x, size, line);
+        const GuiArea area{window.pos.x + x, window.pos.y + y, size, DebugWindow::rowHeight};
         x += size + 5;
         width = std::max(width, x);
         return area;
     }
 
     DebugWindow& window;
-    float x = 0, line = 0, width = 0;
+    float x = 0, y = 0, width = 0;
 };
 
 }  // namespace game

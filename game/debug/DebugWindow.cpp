@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/assets/Assets.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
@@ -52,14 +53,24 @@ bool DebugWindow::IsAllowed() {
 void DebugWindow::OnCreate() {
     instance = this;
     backgroundTexture = std::make_shared<Texture>(Picture(1, 1, {255, 255, 255, 102}));
-    if (IsAllowed()) SetUpSkin();
+    if (!IsAllowed()) return;
+    SetUpSkin();
+    engine::Log::Listen([](engine::Log::Kind kind, std::string_view) {
+        if (kind != engine::Log::Kind::Information) MainBase::CallOnMainThread(NoteError);
+    });
+}
+
+void DebugWindow::NoteError() {
+    OnScreenTexts::badLogs++;
+    const DebugButton* pause = instance ? instance->GetDebugButton("ErrorPause") : nullptr;
+    if (pause && pause->Expanded) Time::SetScale(0);
 }
 
 void DebugWindow::SetUpSkin() {
     const auto font = Assets::BuiltIn().Read<Font>("Fonts/Number.asset");
     Gui::SetFonts(font, font);
     GuiSkin& skin = Gui::Skin();
-    skin.label.color = {0.17f, 0.16f, 0.3f, 1};
+    skin.label.color = skin.toggle.color = {0.17f, 0.16f, 0.3f, 1};
     skin.label.alignment = {0, 0.5f};
     for (GuiStyle* style : {&skin.label, &skin.button, &skin.toggle, &skin.textField}) style->fontSize = 12;
 }

@@ -1,7 +1,7 @@
 // DebugWindow: the developer's window over the running game, with switches, cheats and tests.
 //
-// Three fingers on the screen open and close it, or F12. "_" leaves only what is pinned with "+". Without `debug_window` in
-// XFiles/Features.asset it stays shut and answers nobody.
+// Three fingers on the screen open and close it, or F12. Held while the program starts, they bring it before anything is loaded.
+// "_" leaves only what is pinned with "+". Without `debug_window` in XFiles/Features.asset it stays shut and answers nobody.
 //
 // There is one. It is as high as 680 of its units. An entry that draws itself does so from the cursor on, and then moves it:
 //
@@ -53,10 +53,9 @@ public:
     void Advance(Vector2 used);
     void HideUnlessMinimized();
     float lastWidth = 0, lastHeight = 600;  // of all that was drawn
-
-    // ---- time
     const std::shared_ptr<Texture>& Background() const { return backgroundTexture; }
 
+    // ---- time
     float wantedTimeScale = 1;
     void StepOneFrame();
     // One of them in each frame.
@@ -71,6 +70,7 @@ public:
 
 private:
     static void SetUpSkin();
+    static void NoteError();
     bool TakesGesture();
     void HideWindow();
     void DrawEntries();

@@ -141,7 +141,8 @@ void ProgramEntries::customGui_network(DebugButton& entry) {
     if (row.Button(50, "Ping")) testing.pingsNow = true;
     row.Break(20);
     row.Label(90, "delayMillis");
-    if (const auto delay = row.NumberField(80, "delayMillis", testing.delayMillis)) testing.delayMillis = std::max(*delay, 0);
+    if (const auto delay = row.NumberField(80, "delayMillis", testing.delayMillis, {0}))
+        testing.delayMillis = std::max(*delay, 0);
 }
 
 void ProgramEntries::CustomGui_debugDetailed(DebugButton& entry) {
@@ -149,10 +150,10 @@ void ProgramEntries::CustomGui_debugDetailed(DebugButton& entry) {
     DebugRow row;
     if (row.Button(150, entry.text)) entry.Expanded = !entry.Expanded;
     if (!entry.Expanded) return;
-    row.Break(20);
     Flags<DebugLevel>& levels = Features()->detailedDebugLevels;
     for (DebugLevel level :
          {DebugLevel::DLevel1, DebugLevel::DLevel2, DebugLevel::DLevel3, DebugLevel::DLevel4, DebugLevel::DInputs}) {
+        row.Break(20);
         const bool isOn = levels.Has(level);
         if (!row.Button(120, fmt::format("{} {}", NameOf(level), isOn ? "True" : "False"))) continue;
         levels.bits ^= static_cast<int32_t>(level);
@@ -177,13 +178,14 @@ void ProgramEntries::customGui_analytics(DebugButton& entry) {
 
 // ---------------------------------------------------------------------------------------------------- errors and memory
 
-void ProgramEntries::customGui_debugError(DebugButton&) {
+void ProgramEntries::customGui_debugError(DebugButton& entry) {
+    if (!std::exchange(entry.Expanded, true)) DebugLog::ExceptionsToLog = 10;  // so that they are sent, too
     DebugRow row;
     const bool both = row.Button(100, "Debug error");
-    if (row.Button(100, "main thread") || both) engine::Log::Error("DebugError2");
+    if (row.Button(100, "main thread") || both) DebugLog::LogError("DebugError2");
     if (!row.Button(100, "threaded") && !both) return;
     std::thread([] {
-        engine::Log::Error("DebugError4");
+        DebugLog::LogError("DebugError4");
         MainBase::CallOnMainThread([] { Time::SetScale(0); });
         try {
             throw std::runtime_error("nobody catches it in this thread");

@@ -125,7 +125,7 @@ void RunEntries::customGui_levelGenerationSeed(DebugButton&) {
     if (!Main::instance) return;
     DebugRow row;
     row.Label(50, "Seed");
-    if (const auto seed = row.NumberField(200, "seed", Main::instance->LevelGenerationSeed))
+    if (const auto seed = row.NumberField(200, "seed", Main::instance->LevelGenerationSeed, {0}))
         Main::instance->LevelGenerationSeed = *seed;
 }
 
@@ -154,14 +154,14 @@ void RunEntries::customGui_stats(DebugButton& entry) {
 
     std::string builder;
     auto show = [&row]<class... Parts>(fmt::format_string<Parts...> format, Parts&&... parts) {
-        row.Break(20);
+        row.Break(20, 20);
         row.Label(400, fmt::format(format, std::forward<Parts>(parts)...));
     };
     show("block {}", level ? LevelController::GetCurrentBlockString() : "null");
     if (const Node* player = GameConstants::PlayerTransform.Get())
         show("Player pos {}", VectorDebugFormat::Format(player->Position(), builder));
     if (const Camera* camera = MainBase::ActiveCamera.Get())
-        show("Camera{} ({})", VectorDebugFormat::Format(camera->node->Position(), builder),
+        show("Camera{} {}", VectorDebugFormat::Format(camera->node->Position(), builder),
              VectorDebugFormat::Format(camera->node->Forward(), builder));
     if (level) {
         show("CurrentGroundY {}", LevelController::GetGroundYPos());

@@ -10,6 +10,7 @@
 #include "game/app/Main.h"
 #include "game/debug/DebugWindow.h"
 #include "game/foundation/DebugLog.h"
+#include "game/render/combine/MeshCombiner.h"
 
 namespace game {
 
@@ -33,12 +34,17 @@ void ModelPerfTest::Clear() {
     root = {};
     count = cpuPressure = 0;
     columns = 4;
+    isCombined = false;
 }
 
 void ModelPerfTest::TogglePositioning() {
     positioning =
         static_cast<PerfTestPositioning>((static_cast<int>(positioning) + 1) % static_cast<int>(PerfTestPositioning::COUNT));
     PlaceObjects();
+}
+
+void ModelPerfTest::CombineObjects(MeshCombiner& combiner) {
+    if (root && !std::exchange(isCombined, true)) combiner.CombineMeshes(std::make_shared<CombineRequest>(root.Get()));
 }
 
 void ModelPerfTest::PlaceObjects() {

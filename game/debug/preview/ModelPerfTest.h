@@ -9,6 +9,8 @@
 
 namespace game {
 
+class MeshCombiner;
+
 // Rows with even space between them, or ten at nearly the same depth.
 ENGINE_ENUM(PerfTestPositioning, uint8_t, LinearSpaced, GroupedSameZPos, COUNT)
 
@@ -20,6 +22,8 @@ public:
     bool Start(const std::shared_ptr<Template>& model, int count, int columns, int cpuPressure);
     void Clear();
     void TogglePositioning();
+    // All that stands there becomes as few meshes as possible, some frames later.
+    void CombineObjects(MeshCombiner& combiner);
     static Vector3 PlaceOf(int copy, int count, int columns, PerfTestPositioning positioning);
 
     // Draws into so many pictures at once, and reads them back.
@@ -33,7 +37,9 @@ private:
     Routine RenderTextures(int textures);
 
     Ref<Node> root;
-    int count = 0, columns = 4, cpuPressure = 0;
+    int count = 0, columns = 4;
+    int cpuPressure = 3000;  // until the first test: about as much as a run takes
+    bool isCombined = false;
     PerfTestPositioning positioning = PerfTestPositioning::LinearSpaced;
     bool renderTextureTestRunning = false;
 };

@@ -20,6 +20,7 @@
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/ResLoadBase.h"
+#include "game/render/combine/MeshCombiner.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LevelTrigger.h"
 
@@ -53,6 +54,7 @@ void ModelPreviewSceneController::OnStart() {
     constexpr Vector3 Aside{-5, 0, 0};
     MainBase::SetActiveCamera(node->Get<Camera>(), *this);
     if (Node* player = GameConstants::PlayerTransform.Get()) player->SetPosition(player->Position() + Aside);
+    node->Add<MeshCombiner>();
     CollectLists();
     SelectEverything();
 }
@@ -234,6 +236,7 @@ void ModelPreviewSceneController::UpdateCurveGlobals() const {
         values.SetFloat(id, CurveLength);
     for (const char* id : {"_Curve1Strength", "_Curve2Strength", "_VCurve2Strength"}) values.SetFloat(id, 0);
     values.SetFloat("_VCurve1Strength", strength);
+    values.SetFloat("_AnimationElapsed", static_cast<float>(std::fmod(Time::Now(), 1.075)));  // one turn of a coin
 }
 
 void ModelPreviewSceneController::OnUpdate() {
@@ -303,6 +306,7 @@ void ModelPreviewSceneController::DrawOptions() {
         modelHolder->SetActive(false);
     }
     if (isPressed("Positioning")) perfTest.TogglePositioning();
+    if (isPressed("Combine")) perfTest.CombineObjects(*Get<MeshCombiner>());
     if (isPressed("20 render textures")) perfTest.TryRenderTextures(20);
     if (!perfTest.IsRunning() || !isPressed("Clear")) return;
     perfTest.Clear();
