@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
@@ -8,23 +9,30 @@
 
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
 #include "game/Types.h"
 #include "game/app/Loading.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
 #include "game/app/services/DebugService.h"
 #include "game/app/services/LevelService.h"
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/data/DataHandler.h"
+#include "game/resources/ResLoad.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/track/LevelController.h"
 
 namespace game {
 namespace {
 
 struct Wishes final : DebugService {
     SiteId site = SiteId::None;
-    int GetSiteRestriction() const override { return 1 << static_cast<int>(site); }
+    int GetSiteRestriction() const override { return site == SiteId::None ? 0 : 1 << static_cast<int>(site); }
     SiteId GetStartingSite() const override { return site; }
 };
 
@@ -46,10 +54,16 @@ public:
         Scenes::Load(Loading::FirstScene);
         PlayUntil([] { return Main::instance && Main::instance->GetGameState() == GameState::Game; });
         Settings::instance->featuresAssetBase->Immortal = true;
+        DataHandler::instance->UnlockSites();
         DebugService::Use(&wishes);
     }
 
-    // Until he runs there, with pools that are warm.
+    static Run& Get() {
+        static Run run;
+        return run;
+    }
+
+    // Until he runs there, with pools that are warm. None: anywhere, and from there through all places.
     void Begin(SiteId site) {
         wishes.site = site;
         Main::instance->loadMenu("1", GameState::Game);
@@ -84,9 +98,14 @@ private:
     double drawBegins = 0, ownBeforeDrawing = 0, ownInDrawing = 0;
 };
 
+size_t Held() {
+    const struct mallinfo2 memory = mallinfo2();
+    return memory.uordblks + memory.hblkhd;
+}
+
 // All phases but drawing, with the blocks that are built meanwhile; and what the camera sees.
 void RunThrough(benchmark::State& state) {
-    static Run run;
+    Run& run = Run::Get();
     const auto site = static_cast<SiteId>(state.range(0));
     state.SetLabel(NameOf(site));
     run.Begin(site);
@@ -112,6 +131,34 @@ void AllPlaces(benchmark::internal::Benchmark* benchmark) {
         if (NameOf(static_cast<SiteId>(site)).find("Reserved") == std::string::npos) benchmark->Arg(site);
 }
 BENCHMARK(RunThrough)->Apply(AllPlaces)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(900);
+
+// At full speed through all places and back to the first: the same phases while one ends and the next begins, and what that
+// leaves in memory.
+void ChangePlaces(benchmark::State& state) {
+    Run& run = Run::Get();
+    for (SiteValue& values : ResLoad::instance->GeneralConfigs->siteValues.sites)
+        values.quickChangeDistance = 150, values.distance = 300;
+    run.Begin(SiteId::None);
+    const LevelController& level = *LevelController::instance;
+    const size_t held = Held();
+    SiteId place = level.CurrentSite();
+    int changes = 0, frame = 0;
+    double worst = 0;
+    for (auto _ : state) {
+        level.MainCharacterController->SetSpeed(4);
+        // Few pictures are enough to bring everything to the graphics card.
+        for (Camera* camera : World::All<Camera>()) camera->SetEnabled(frame % 8 == 0);
+        frame++;
+        run.NextFrame();
+        state.SetIterationTime(run.rest);
+        worst = std::max(worst, run.rest * 1e3);
+        changes += std::exchange(place, level.CurrentSite()) != place;
+    }
+    state.counters["changes"] = changes;
+    state.counters["worst_ms"] = worst;
+    state.counters["more_held_mb"] = (static_cast<double>(Held()) - static_cast<double>(held)) / (1 << 20);
+}
+BENCHMARK(ChangePlaces)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(8500);
 
 }  // namespace
 }  // namespace game
