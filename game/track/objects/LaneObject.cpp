@@ -299,9 +299,10 @@ bool LaneObject::NeedsUpdate() const {
 }
 
 void LaneObject::OnUpdate() {
+    if (!MyBlock || !LevelController::instance) return;  // it stands outside a run
     const LevelController& level = *LevelController::instance;
     MainCharacterController* runner = level.MainCharacterController.Get();
-    if (!MyBlock || MyBlock->MyStatus != BlockStatus::Active || MyBlock->AlternativeRoute || level.RunEnding || !runner) return;
+    if (MyBlock->MyStatus != BlockStatus::Active || MyBlock->AlternativeRoute || level.RunEnding || !runner) return;
     if (IsMovingObject() && LaneObjectGraphics && runner->GetMovementSpeed() > 0.01f) {
         CharacterLifeState life = runner->RunnerLife::State();
         if (life == CharacterLifeState::Alive && !level.RotatingWithJunction) MoveTowardsRunner(*runner);
