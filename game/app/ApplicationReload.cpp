@@ -48,6 +48,7 @@ Routine ApplicationReload::Reload() {
     for (Node* root : std::vector(World::Roots()))
         if (root != node && !root->Get<KeepAliveMarker>()) Destroy(root);
     LocalizationTexts::instance = nullptr;
+    Time::SetScale(1);  // who had stopped it is gone
     Scenes::Load(Loading::FirstScene);
     co_await NextFrame();
     Destroy(node);

@@ -169,11 +169,13 @@ TEST_F(StartUp, LeadsToTheMenu) {
     });
     Ref<Component> lasting = Node::Make("Publisher")->Add<KeepAliveMarker>();
     World::Persist(lasting->node);
+    Time::SetScale(0);  // for a video
     before->doApplicationReload();
     RunFrames(20, 0.1f);
     EXPECT_FALSE(before);
     EXPECT_TRUE(lasting);
     EXPECT_FALSE(ApplicationReload::instance);
+    EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(opened, Loading::FirstScene);
 }
 
