@@ -37,10 +37,12 @@ bool IsWanted(const ClientConfigEntry& entry) {
     return false;
 }
 
-Bytes DataOf(const ClientConfigRow& row) {
+Bytes DataOf(ClientConfigRow& row) {
     std::optional<Bytes> data = engine::FromBase64(row.data);
-    if (!data) engine::Log::Error("the stored configuration {} is damaged", row.name);
-    return data.value_or(Bytes());
+    if (data) return *data;
+    engine::Log::Error("the stored configuration {} is damaged", row.name);
+    row.version = row.id = 0;  // it is asked for anew
+    return {};
 }
 
 }  // namespace
@@ -90,14 +92,14 @@ void ClientConfigDownload::ApplyAll() {
     ResLoad::instance->ApplyAbTests();
 }
 
-void ClientConfigDownload::Apply(const ClientConfigRow& row) {
+void ClientConfigDownload::Apply(ClientConfigRow& row) {
     const std::optional<ClientConfigType> type = Parse<ClientConfigType>(row.name);
     if (type == ClientConfigType::GeneralConfigs) ResLoad::instance->OverrideAsset(row.name, row.version, DataOf(row));
     if (type == ClientConfigType::Translations) ApplyTranslations(row);
     if (type == ClientConfigType::IntValues) ApplyIntValues(row);
 }
 
-void ClientConfigDownload::ApplyTranslations(const ClientConfigRow& row) {
+void ClientConfigDownload::ApplyTranslations(ClientConfigRow& row) {
     const bool hasTexts = row.id >= 1 && row.version >= 1;
     if (hasTexts && row.version != 1) return;
     const Bytes data = hasTexts ? DataOf(row) : Bytes();
@@ -106,7 +108,7 @@ void ClientConfigDownload::ApplyTranslations(const ClientConfigRow& row) {
     for (LocalizationUIElement* shown : World::All<LocalizationUIElement>()) shown->refresh(true);
 }
 
-void ClientConfigDownload::ApplyIntValues(const ClientConfigRow& row) {
+void ClientConfigDownload::ApplyIntValues(ClientConfigRow& row) {
     if (row.id < 1 || row.version != 1) return;
     const Bytes data = DataOf(row);
     BinarySerializer reader;

@@ -23,9 +23,9 @@ public:
 private:
     void storeClientConfigs(const ClientConfigsPacket& packet);
     void storeClientConfig(const ClientConfigEntry& entry);
-    void Apply(const ClientConfigRow& row);
-    void ApplyTranslations(const ClientConfigRow& row);
-    void ApplyIntValues(const ClientConfigRow& row);
+    void Apply(ClientConfigRow& row);
+    void ApplyTranslations(ClientConfigRow& row);
+    void ApplyIntValues(ClientConfigRow& row);
 
     PacketHandler& ph;
 };

@@ -507,6 +507,15 @@ TEST_F(PacketHandlerTest, TakesNewConfigurations) {
     ConnectAgain();
     WaitUntil([&] { return Main::instance->ccIntValues.values.at(0) == 8; });
     EXPECT_EQ(server.TakeHeard(), "version login configs:4 ");
+
+    // One that has been damaged on the disk comes again.
+    const auto stored = Database::instance->findClientConfig("IntValues");
+    stored->data = "no Base64";
+    stored->_applied = false;
+    handler->ApplyAllClientConfigs();
+    ConnectAgain();
+    WaitUntil([&] { return handler->session.clientConfigsReceived; });
+    EXPECT_EQ(server.TakeHeard(), "version login configs:4 ");
 }
 
 }  // namespace
