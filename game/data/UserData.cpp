@@ -13,6 +13,8 @@
 
 namespace game {
 
+constexpr int LastGeneration = 2'000'000'000;  // nobody gets that far; a count from there on would soon run over
+
 std::string UserData::guidString() const {
     return fmt::format("{:016x}{:016x}", static_cast<uint64_t>(GetLong(LongValueKey::PluginUserId1)),
                        static_cast<uint64_t>(GetLong(LongValueKey::PluginUserId2)));
@@ -59,7 +61,7 @@ void UserData::MarkAsExchanged() {
 bool UserData::ApplyLoadedBlock(int version, int timestamp, int generation, std::span<const uint8_t> data) {
     const bool hasGoneOn = Possessions() != exchangedPossessions;
     const int newest = hasGoneOn ? std::max(generationCount, generationCountLoaded) : generationCountLoaded;
-    if (version != BlockVersion || generation <= newest) return false;
+    if (version != BlockVersion || generation <= newest || generation > LastGeneration) return false;
     if (!Deserialize(data)) {
         engine::Log::Error("the save {} from {} can't be read", generation, timestamp);
         return false;

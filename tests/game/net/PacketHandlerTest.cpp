@@ -251,7 +251,7 @@ TEST_F(PacketHandlerTest, KeepsTheNewestSaveOnBothSides) {
     const struct {
         SaveDataPacket sent;
         int coins;
-    } cases[] = {{SaveWith(90, present + 5), 90}, {SaveWith(80, present + 5), 90}, {damaged, 90}};
+    } cases[] = {{SaveWith(90, present + 5), 90}, {SaveWith(80, present + 5), 90}, {damaged, 90}, {SaveWith(60, INT32_MAX), 90}};
     for (const auto& [sent, coins] : cases) {
         Present(sent);
         ConnectAgain();
