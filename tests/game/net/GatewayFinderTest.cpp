@@ -72,7 +72,7 @@ TEST_F(GatewayFinderTest, NamesTheNearestFirst) {
     loadBalancers["192.0.2.1 9052"] =
         LoadBalancer::List({Gateway("198.51.100.1"), Gateway("198.51.100.2"), Gateway("198.51.100.3"), Gateway("10.0.0.7"),
                             Gateway("198.51.100.4", 25, 0.91f), Gateway("198.51.100.5", 24)});
-    delays = {{"198.51.100.1", 8}, {"198.51.100.2", -1}, {"198.51.100.3", 0}, {Host, 4}};
+    delays = {{"198.51.100.1", 60}, {"198.51.100.2", -1}, {"198.51.100.3", 0}, {Host, 30}};
     Start();
     EXPECT_EQ(Choose(), "");
     Pass(2);
