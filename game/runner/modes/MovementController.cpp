@@ -8,6 +8,7 @@
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
+#include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/foundation/tools/TransformExtensions.h"
@@ -296,6 +297,7 @@ bool MovementController::PerformPunch(LaneObject& obstacle) {
         auto clip = ResLoad::instance->characterInfoAsset->GetAnimationClip(character, CharacterAnimation::Hit);
         if (character != CharacterType::Wumbel) GameplayHelpers::DeactivateAfter(weapon, (clip ? clip->length : 0) + 0.2f);
     }
+    DataHandler::instance->TryAddDailyMissionProgress(DailyMissionKind::Punch_LaneObject, obstacle.ObjectType, 1);
 
     const GeneralConfigsAsset& configs = ResourceService::Get().GetGeneralConfigs();
     const auto& ranges = configs.destructionRange.destructionRanges;

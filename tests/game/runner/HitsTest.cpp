@@ -1,4 +1,5 @@
 #include "engine/core/Random.h"
+#include "game/data/DataHandler.h"
 #include "tests/game/runner/RunnerScene.h"
 
 namespace game {
@@ -73,6 +74,19 @@ TEST_F(Hits, MakeHimSafeForAMoment) {
     Wait(2.2f);
     EXPECT_GT(Place().z, 61);
     EXPECT_EQ(Power(), 1);
+}
+
+TEST_F(Hits, CountForThePlayersTaskWhenTheyKnockSomethingAway) {
+    constexpr IntValueKey progress = IntValueKey::DailyMission_03;
+    resources->dailyMissionsAsset = std::make_shared<DailyMissionsAsset>();
+    resources->dailyMissionsAsset->Missions = {
+        {.Kind = DailyMissionKind::Punch_LaneObject, .Target = 3, .SaveValueInt = progress}};
+    Main::instance->RuntimeStatisticsValues->DailyMissions[1] = {.Kind = DailyMissionKind::Punch_LaneObject, .Index = 0};
+    AddObstacle(Lane::Middle, 10, {});
+    AddObstacle(Lane::Middle, 50, {.destroys = DestroyType::Indestructible});
+    Wait(3.5f);
+    EXPECT_EQ(Power(), 1);
+    EXPECT_EQ(DataHandler::instance->GetInt(progress), 1);
 }
 
 TEST_F(Hits, TheFourthKillsUnlessThePlayerGoesOn) {
