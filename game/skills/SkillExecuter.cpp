@@ -17,6 +17,10 @@ void SkillExecuter::ActivateNewItemAssetSkills(const std::shared_ptr<ItemAsset>&
         if (group.Trigger != trigger) continue;
         for (const std::shared_ptr<GameSkill>& skill : group.Skills) {
             if (!skill) continue;
+            if (std::ranges::count(running, skill) > 0 && skill->Elapsed != INFINITY) {
+                skill->Elapsed = std::min(skill->Elapsed, 0.0f);
+                continue;
+            }
             if (std::erase(running, skill) > 0) skill->Stop();
             running.push_back(skill);
             skill->Start();

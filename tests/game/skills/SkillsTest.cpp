@@ -92,6 +92,16 @@ TEST_F(SkillsTest, LastsAsLongAsTheRunnerCanAndEndsWhole) {
     SkillExecuter::ExecuteItemAssetSkills(GlobalType::Skill_Magnet);  // there is no such item
 }
 
+TEST_F(SkillsTest, WhatNeverRunsOutStaysSoWhenItIsCollectedAgain) {
+    AddItem<SuperPowersSkill>(GlobalType::Skill_SuperPowers);
+    SkillExecuter::ExecuteItemAssetSkills(GlobalType::Skill_SuperPowers);
+    auto item = std::static_pointer_cast<ItemAsset>(resources->FindItemAsset(GlobalType::Skill_SuperPowers));
+    item->SkillGroups[0].Skills[0]->Elapsed = -INFINITY;
+    SkillExecuter::ExecuteItemAssetSkills(GlobalType::Skill_SuperPowers);
+    Wait(3);
+    EXPECT_TRUE(SuperPowersSkill::SuperPowersActive);
+}
+
 TEST_F(SkillsTest, CoinsFollowTheMagnetAndHaveTwins) {
     auto coin = std::make_shared<Template>("Coin");
     coin->root->Add<LaneObject>()->ObjectType = LaneObjectType::Collectable_Coin;
