@@ -334,15 +334,17 @@ bool LaneObject::IsRunnerWithin(float distance) const {
 }
 
 void LaneObject::CheckReaction() {
-    ReactionTimer -= Time::Delta();
+    ReactionTimer = std::max(ReactionTimer - Time::Delta(), 0.0f);
     if (ReactionTimer > 0) return;
-    ReactionTimer = ReactionSpeed;
+    // What follows comes in time, and so is looked for in each frame.
     if (NextEffectStage != ObstacleEffect::None) {
         if (IsRunnerWithin(ReactToPlayerDist - DistanceBetweenEffects)) TriggerEffect(NextEffectStage, false);
-    } else if (!Reacted && IsRunnerWithin(ReactToPlayerDist)) {
-        Reacted = true;
-        TriggerEffect(ObstacleEffectType, false);
+        return;
     }
+    ReactionTimer = ReactionSpeed;
+    if (Reacted || !IsRunnerWithin(ReactToPlayerDist)) return;
+    Reacted = true;
+    TriggerEffect(ObstacleEffectType, false);
 }
 
 void LaneObject::TriggerEffect(ObstacleEffect stage, bool skipToEnd) {
