@@ -245,7 +245,7 @@ void LevelInitialization::PrepareBlockOrder() {
         site->ClearAvailableBlocks();
         if (!predefined) continue;
         site->predefinedBlocksUsed = PredefinedBlocksState::Yes;
-        site->PrepareAvailableBlocks(RandomStream::Start, true, false);
+        site->PrepareAvailableBlocks(RandomStream::Start, true, true);
         if (site->GetAvailableBlockCount() == 0) site->predefinedBlocksUsed = PredefinedBlocksState::StoppedUsing;
     }
 }
@@ -397,7 +397,8 @@ Routine LevelInitialization::LandFromAbove() {
     };
     const float fall = lengthOf(CharacterAnimation::SHL_Part_3_Phase_1_Landing);
     const float whole = fall + Crouching * lengthOf(CharacterAnimation::SHL_Part_3_Phase_2_Landing);
-    Main::SetTimescale(1, true);
+    // The player may have stopped the game already.
+    if (!PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) Main::SetTimescale(1, true);
     runner.EnableCharacter();
     level.ChangeGameMode(GameMode::SuperHero, 0);
     runner.ResetTriggers();
