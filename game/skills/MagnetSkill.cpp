@@ -1,14 +1,31 @@
 #include "game/skills/MagnetSkill.h"
 
 #include "game/config/GeneralConfigsAsset.h"
+#include "game/foundation/DebugLog.h"
+#include "game/foundation/ObjectPool.h"
 #include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
+#include "game/track/objects/Collectable.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LaneObjectMover.h"
 
 namespace game {
+
+// What there is to pull is noted where somebody looks for it.
+void MagnetSkill::OnSkillStarted() {
+    MagnetActive = true;
+    const auto coins = Block::GetObjectPool(LaneObjectType::Collectable_Coin);
+    if (!coins || !DebugLog::IsLevelEnabled(DebugLevel::DLevel3)) return;
+    coins->DebugDump([](const PooledObject& item) -> std::string {
+        const Node* place = item.ObjectTransform.Get();
+        const auto* object = place ? place->Get<LaneObject>() : nullptr;
+        const auto* coin = place ? place->Get<Collectable>() : nullptr;
+        if (!object || !coin) return "no coin";
+        return fmt::format("extraCollectable {} doubled {}", object->isExtraCollectable, coin->Doubled);
+    });
+}
 
 void MagnetSkill::OnSkillStep() {
     const auto coins = Block::GetObjectPool(LaneObjectType::Collectable_Coin);

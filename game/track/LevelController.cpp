@@ -2,8 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/platform/Window.h"
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
+#include "game/app/RunSession.h"
 #include "game/app/Settings.h"
 #include "game/app/services/DebugService.h"
 #include "game/app/services/MenuService.h"
@@ -43,6 +45,12 @@ constexpr float BlockCheckInterval = 0.25f;  // seconds
 
 // Of a frame.
 constexpr float JobShare = 0.2f, LeastJobSeconds = 0.003f, SecondsOfABusyFrame = 0.001f, SecondsWhenSlowed = 0.0001f;
+
+// 15 seconds at the speed of the game.
+int FramesUntilToggled() {
+    const int inASecond = Window::TargetFrameRate() > 0 ? Window::TargetFrameRate() : 60;
+    return static_cast<int>(std::ceil(15 * static_cast<float>(inASecond) / std::max(Time::Scale(), 1.0f)));
+}
 
 void EndFirstPerson() {
     if (!FirstPersonSkill::FirstPersonActive) return;
@@ -134,7 +142,7 @@ void LevelController::RunJobQueue(float spent) {
             seconds = SecondsWhenSlowed;
             break;
         case DebugToggleMode::OnOff:
-            if (frame / 900 % 2 != 0) return;
+            if (frame / FramesUntilToggled() % 2 != 0) return;
             seconds = SecondsWhenSlowed;
             break;
         default:
@@ -275,6 +283,18 @@ void LevelController::DebugMe() const {
     }
     log(fmt::format("next block at {}, finished to {}, on hold until {}, ground {}", zPosForNextBlock, zPosFarActivated,
                     BlockGenerationOnHoldUntil, CurrentGroundY));
+    if (const Node* player = GameConstants::PlayerTransform.Get()) {
+        const Vector3 place = player->Position();
+        log(fmt::format("player at {:.1f} {:.1f} {:.1f}, {} units since the last block", place.x, place.y, place.z,
+                        checkPlayerPosDistanceCounter));
+    }
+    log(fmt::format("WaitingToEnterJunction {} AllBlocksActivated {} RunEnding {}", WaitingToEnterJunction(),
+                    AllBlocksActivated(), RunEnding));
+    const RunSession& run = *Main::instance->RuntimeStatisticsValues;
+    log(fmt::format("mission progress {} target {}", run.GetMissionProgress(-1), run.GetMissionTarget(-1, false)));
+    std::string statistics = "RuntimeStatistics";
+    for (int i = 1; i <= 24; i++) statistics += fmt::format("\nstat {} {}", i, run.GetStat(static_cast<StatValueKey>(i)));
+    log(statistics);
     for (size_t site = 1; site < static_cast<size_t>(SiteId::COUNT); site++)
         if (const SiteTemplate* found = SiteTemplate::Of(static_cast<SiteId>(site)))
             log(fmt::format("{} weight {} optional {} forced {}", NameOf(found->site),
