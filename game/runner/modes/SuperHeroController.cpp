@@ -202,9 +202,12 @@ Routine SuperHeroController::FlashRoutine(bool in) {
     }
 }
 
-// He runs onto what has started the flight, and leaps off it.
+// He runs onto what has started the flight, and a rocket takes him off it.
 Routine SuperHeroController::LaunchRoutine() {
     MainCharacterController& runner = Runner();
+    const auto load =
+        ResLoadBase::LoadBundleAssetAsync("Prefabs/Characters/Character_select_teleportation", TemplateEnding, 0, 1);
+    while (!load->IsDone()) co_await NextFrame();
     if (LevelTrigger* activator = runner.GameModeActivator.Get(); activator && activator->ActivatorBone) {
         const Vector3 end = activator->ActivatorBone->Position();
         CameraController* cameras = CameraController::instance.Get();
@@ -217,9 +220,11 @@ Routine SuperHeroController::LaunchRoutine() {
             collectable->CollectedByPlayer();
     }
 
+    launcher = Instantiate(load->GetTransform(), node->Position(), NoRotation);
+    if (auto* rocket = launcher ? launcher->GetBelow<StateMachine>() : nullptr) rocket->SetTrigger("Play");
     EffectPlayer* fire =
         LevelController::instance->PlayEffect(EffectId::Effect_Rocket_Fire, node->Position(), node, nullptr, LeapSeconds);
-    const Ref<EffectPlayer> rocket = fire;
+    const Ref<EffectPlayer> flames = fire;
     AudioSystem::Play(SoundEffectId::Fly, true);
     runner.SetTrigger(JumpId);
     const Vector3 start = node->Position();
@@ -227,9 +232,16 @@ Routine SuperHeroController::LaunchRoutine() {
         share = std::min(share + Time::Delta() / LeapSeconds, 1.0f);
         const float ahead = previousMovementSpeed * LeapSeconds * share;
         node->SetPosition(start + Vector3(0, LeapHeight * share * share, ahead));
+        if (launcher) launcher->SetPosition(node->Position());
         co_await NextFrame();
     }
-    if (rocket) rocket->Stop();
+    if (flames) flames->Stop();
+    LeaveLauncher();
+}
+
+void SuperHeroController::LeaveLauncher() {
+    if (launcher) SceneTools::Destroy(launcher.Get());
+    launcher = {};
 }
 
 // Behind the white picture.
@@ -366,6 +378,7 @@ Routine SuperHeroController::LandRoutine() {
 void SuperHeroController::CleanUp() {
     partHandle.Kill();
     landingJob = nullptr;
+    LeaveLauncher();
     ShowSpeedLines("");
     SpeedUpModifier = 1;
     ControlState = ControlStateFlags::FullControl;
