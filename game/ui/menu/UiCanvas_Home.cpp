@@ -1,5 +1,9 @@
 #include "game/ui/menu/UiCanvas_Home.h"
 
+#include <algorithm>
+#include <limits>
+#include <utility>
+
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Preferences.h"
@@ -84,6 +88,18 @@ bool IsChestReady() {
     return tasks > 0 && done == tasks && data.GetInt(IntValueKey::DailyMissionsClaimed) == 0;
 }
 
+// Whether to ask for a good word in the shop: since he was here last the player has completed as many missions as the
+// configuration names. Not where there is no shop.
+bool IsRatingDue() {
+    static int missionsBefore = std::numeric_limits<int>::max();
+    const DataHandler& data = ScreenTools::Data();
+    const int missions = data.GetCompletedMissionsCount(), before = std::exchange(missionsBefore, missions);
+    const bool isNamed = std::ranges::any_of(ScreenTools::Configs().RateMeCheckMissionsCompleted,
+                                             [&](int count) { return count > before && count <= missions; });
+    const auto& addresses = Settings::instance->generalAssetsSettings;
+    return isNamed && !data.GetFlag(FlagValueKey::RateMeYesClicked) && addresses && !addresses->androidStoreUrl.empty();
+}
+
 bool IsUpdatePopupOpen() {
     auto* popup = ScreenTools::Panels().GetInstance<UiCanvas_Popup>();
     return popup && popup->PopupTypeSet == PopupType::UpdateAvailable;
@@ -138,6 +154,7 @@ void UiCanvas_Home::show() {
     SdkService& sdk = SdkService::Get();
     if (UIController::instance) Show(UIController::instance->CoinAdd, sdk.GetVideoFlag());
     if (OfferReturnToMenu()) return;
+    if (IsRatingDue()) Panels().ShowGuiPanelAsync(PanelId::UiCanvas_RateMe);
     DataHandler& data = Data();
     if (!PanelActivatedOnce) {
         data.userData.AddInt(IntValueKey::DailyLaunchCount, 1);

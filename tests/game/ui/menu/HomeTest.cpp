@@ -345,6 +345,24 @@ TEST_F(Home, MakesAnOfferAfterSomeRuns) {
     EXPECT_FALSE(IsShown(home->RightOfferTimerRect));
 }
 
+TEST_F(Home, AsksForAGoodWordAfterSomeMissions) {
+    AddPanel(PanelId::UiCanvas_RateMe, true);
+    configs->RateMeCheckMissionsCompleted = {2};
+    struct {
+        int missions;
+        bool hasShop, hasRated, asks;
+    } visits[] = {{1, true, false, false},  {3, true, false, true}, {3, true, false, false}, {1, true, false, false},
+                  {2, false, false, false}, {1, true, true, false}, {2, true, true, false}};
+    for (auto [missions, hasShop, hasRated, asks] : visits) {
+        Settings::instance->generalAssetsSettings->androidStoreUrl = hasShop ? "https://shop.example" : "";
+        player->userData.SetFlag(FlagValueKey::RateMeYesClicked, hasRated);
+        player->userData.SetInt(IntValueKey::MissionsCompletedCount, missions);
+        OpenHome();
+        RunFrames(5);
+        EXPECT_EQ(panels->isPanelActive(PanelId::UiCanvas_RateMe), asks) << missions << hasShop << hasRated;
+    }
+}
+
 // ------------------------------------------------------------------------------------------ badges and hints
 
 TEST_F(Home, PointsAtOneThingAtATime) {
