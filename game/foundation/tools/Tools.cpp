@@ -2,6 +2,8 @@
 
 #include "engine/graphics/DebugLines.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/HttpRequest.h"
+#include "engine/platform/Preferences.h"
 #include "game/foundation/tools/CurveMath.h"
 
 namespace game {
@@ -11,8 +13,15 @@ const std::string& Tools::getPersistentDataPath() {
 }
 
 Routine Tools::CheckInternetConnection(std::function<void(bool)> callback) {
-    callback(Application::HasNetwork());
-    co_return;
+    HttpRequest request(Preferences::GetText("InternetCheckUrl"), HttpMethod::Head);
+    if (request.address.empty()) {
+        callback(false);
+        co_return;
+    }
+    request.limit = 5;
+    request.Start();
+    while (!request.IsDone()) co_await NextFrame();
+    callback(request.reply.result == HttpResult::Done && request.reply.code == 200);
 }
 
 void Tools::debugDrawCircle(const Vector3& center, float radius, float duration) {

@@ -41,7 +41,8 @@ public:
 
     // Where the program keeps its files.
     static const std::string& getPersistentDataPath();
-    // Whether this machine has a network. Nobody outside is asked.
+    // Whether the internet can be reached. Asks the page that the preference "InternetCheckUrl" names, for at most 5 seconds;
+    // without one nobody is asked, and the answer is false.
     static Routine CheckInternetConnection(std::function<void(bool)> callback);
     // A red octagon on the ground, for so many seconds.
     static void debugDrawCircle(const Vector3& center, float radius, float duration);

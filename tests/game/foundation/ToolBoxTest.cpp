@@ -8,6 +8,9 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/platform/HttpRequest.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Workers.h"
 #include "engine/scene/Layers.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
@@ -29,6 +32,7 @@
 #include "game/foundation/tools/Vector2Tools.h"
 #include "game/foundation/tools/Vector4Tools.h"
 #include "game/foundation/tools/VectorDebugFormat.h"
+#include "tests/engine/platform/DataFolder.h"
 #include "tests/game/foundation/FakeBundle.h"
 
 namespace game {
@@ -376,6 +380,36 @@ TEST_F(ToolsInAScene, ReachTheUserInterface) {
     EXPECT_EQ(content->Height(), 230);
 
     EXPECT_EQ(Tools::addNotificationObject("Prefabs/None", area), nullptr);
+}
+
+TEST_F(ToolsInAScene, AskWhetherTheInternetIsThere) {
+    DataFolder folder;
+    RoutineScheduler::JoinFrame();
+    const std::string page = "https://page.example";
+    struct {
+        std::string address;
+        HttpResult result;
+        int code;
+        bool isThere;
+    } cases[] = {{page, HttpResult::Done, 200, true},
+                 {page, HttpResult::Done, 204, false},
+                 {page, HttpResult::NetworkError, 0, false},
+                 {"", HttpResult::Done, 200, false}};
+    for (auto& [address, result, code, isThere] : cases) {
+        std::string asked;
+        Preferences::SetText("InternetCheckUrl", address);
+        HttpRequest::answerForTests = [&](const HttpRequest& request) {
+            asked = request.address;
+            return HttpReply{.result = result, .code = code};
+        };
+        std::vector<bool> answers;
+        Routines().Start(Tools::CheckInternetConnection([&](bool answer) { answers.push_back(answer); }));
+        Workers::Finish(true);
+        RunFrames(2);
+        EXPECT_THAT(answers, ElementsAre(isThere)) << address << " " << code;
+        EXPECT_EQ(asked, address);
+    }
+    HttpRequest::answerForTests = {};
 }
 
 // ------------------------------------------------------------------------------------------ threads
