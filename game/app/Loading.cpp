@@ -96,6 +96,14 @@ void LoadingBase::PrintLoadTimes() const {
     engine::Log::Info("{}", text);
 }
 
+void LoadingBase::ForwardError(Log::Kind kind, const std::string& message, const std::string& stack) {
+    if (kind == Log::Kind::Information) return;
+    if (!MainBase::IsMainThread()) return MainBase::CallOnMainThread([=] { ForwardError(kind, message, stack); });
+    if (DebugLog::ExceptionsToLog < 1) return;
+    --DebugLog::ExceptionsToLog;
+    MainBase::SendErrorMessageToServer(message, stack);
+}
+
 // ---------------------------------------------------------------------------------------------------- the stages
 
 void LoadingBase::OnStart() {

@@ -9,6 +9,7 @@
 #include <string>
 
 #include "engine/assets/Assets.h"
+#include "engine/core/Log.h"
 #include "engine/graphics/Camera.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/Node.h"
@@ -43,6 +44,10 @@ public:
     FIELDS(LoadingSlider, logos, printLoadTimes)
 
     void DestroyLoadingCanvas();
+
+    // Reports what the engine's log says of errors, as long as ExceptionsToLog lasts. Any thread. The log isn't told to call it:
+    // what matters is reported where it happens.
+    static void ForwardError(Log::Kind kind, const std::string& message, const std::string& stack);
 
     // ---- progress
     LoadProgressStage CurrentProgress = LoadProgressStage::Start;  // the last one that has ended

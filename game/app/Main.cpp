@@ -138,6 +138,7 @@ void Main::AppendErrorReportState(std::string& text) {
 
     if (LevelService::IsThere()) text += fmt::format("re{} is{} ", level.RunEndingState(), level.InitializationState());
     if (float frames = DebugService::Get().GetFramesPerSecond(); frames > 0) text += fmt::format("fps{:.0f} ", frames);
+    text += "ad0 ";  // no video of the game's own is awaited: there are none
 }
 
 // ---------------------------------------------------------------------------------------------------- back to the menu

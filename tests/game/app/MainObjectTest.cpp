@@ -1,6 +1,10 @@
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "engine/graphics/ShaderValues.h"
+#include "game/app/Loading.h"
+#include "game/app/services/AnalyticsService.h"
 #include "tests/game/app/CoreTest.h"
 
 namespace game {
@@ -8,6 +12,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 
 class MainObject : public CoreTest {
@@ -190,7 +195,7 @@ TEST_F(MainObject, DescribesTheGameForErrorReports) {
     RunFrames();
     DebugLog::InvokeCustomMetadataCallback();
     std::string text = MainBase::GetErrorReportingMetaDatasString();
-    EXPECT_THAT(text, HasSubstr("loading: mL0 gs1 q0 cu-de_AT"));
+    EXPECT_THAT(text, HasSubstr("loading: ad0 mL0 gs1 q0 cu-de_AT"));
     EXPECT_THAT(text, HasSubstr("positions: p1,2,30 "));
     MainBase::SetErrorLogMetaData("positions", "nowhere");
     EXPECT_THAT(MainBase::GetErrorReportingMetaDatasString(), HasSubstr("positions: nowhere"));
@@ -198,6 +203,26 @@ TEST_F(MainObject, DescribesTheGameForErrorReports) {
     EXPECT_THAT(MainBase::GetStackTraceString(0), Not(HasSubstr("GetStackTraceString")));
     DestroyNow(main->node);
     EXPECT_EQ(MainBase::GetErrorReportingMetaDatasString(), "main null");
+}
+
+TEST_F(MainObject, ReportsErrorsOfTheLogFromAnyThreadWhileTheirNumberLasts) {
+    struct Reports final : AnalyticsService {
+        Reports() { Use(this); }
+        std::vector<std::string> sent;
+        void ErrorMessage(int, const std::string& message, const std::string& stack,
+                          const std::map<std::string, std::string>&) override {
+            sent.push_back(message + " in " + stack);
+        }
+    } reports;
+    using enum Log::Kind;
+    DebugLog::ExceptionsToLog = 2;
+    std::thread([] { LoadingBase::ForwardError(Exception, "lost", "worker"); }).join();
+    EXPECT_THAT(reports.sent, IsEmpty());
+    RunFrames();
+    LoadingBase::ForwardError(Information, "fine", "main");
+    LoadingBase::ForwardError(Error, "gone", "main");
+    LoadingBase::ForwardError(Error, "one too many", "main");
+    EXPECT_THAT(reports.sent, ElementsAre("lost in worker", "gone in main"));
 }
 
 // ------------------------------------------------------------------------------------------ the loading screen
