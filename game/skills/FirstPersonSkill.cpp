@@ -1,5 +1,6 @@
 #include "game/skills/FirstPersonSkill.h"
 
+#include "engine/core/Time.h"
 #include "game/render/camera/CameraController.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/MovementController.h"
@@ -9,8 +10,18 @@ namespace game {
 
 namespace {
 
+constexpr float HeadRoom = 1.8f;     // from his eyes: nearer than that his head fills the picture
+constexpr double LongestWait = 1.5;  // seconds
+
 MainCharacterController* Runner() {
     return LevelController::instance ? LevelController::instance->MainCharacterController.Get() : nullptr;
+}
+
+bool IsCameraInHisHead(const MainCharacterController& runner) {
+    const CameraController* cameras = CameraController::instance.Get();
+    if (!cameras || !cameras->mainCamera) return false;
+    const Vector3 eyes = runner.node->Position() + cameras->FirstPersonRunningPos;
+    return glm::distance(cameras->mainCamera->node->Position(), eyes) < HeadRoom;
 }
 
 }  // namespace
@@ -22,7 +33,8 @@ void FirstPersonSkill::OnSkillStarted() {
     cameras.ActivateFirstPersonRunningCamera();
     clearMode = cameras.mainCamera->clearMode;
     cameras.SetMainCameraClearFlags(ClearMode::ColorAndDepth);
-    Show(false);
+    ShowCoins(true);
+    if (Node* visuals = Runner() ? Runner()->Visuals.Get() : nullptr) visuals->SetActive(false);
 }
 
 // The views stand where his eyes are.
@@ -40,15 +52,21 @@ void FirstPersonSkill::OnSkillStopped() {
     if (CameraController::instance) CameraController::instance->SetMainCameraClearFlags(clearMode);
     MainCharacterController* runner = Runner();
     if (!runner) return;
-    Show(true);
+    ShowCoins(false);
+    Routines().Start(ShowRunnerOnceSeen());
     if (MovementController* mode = runner->ActiveController.Get()) mode->AdjustCameraToLane(mode->CurrentLane);
 }
 
-void FirstPersonSkill::Show(bool runnerVisible) {
+Routine FirstPersonSkill::ShowRunnerOnceSeen() {
+    for (const double end = Time::Now() + LongestWait; Time::Now() < end; co_await NextFrame())
+        if (FirstPersonActive || !Runner() || !IsCameraInHisHead(*Runner())) break;
+    if (FirstPersonActive || !Runner()) co_return;
+    if (Node* visuals = Runner()->Visuals.Get()) visuals->SetActive(true);
+}
+
+void FirstPersonSkill::ShowCoins(bool countTen) {
     const LevelController& level = *LevelController::instance;
-    if (Node* visuals = level.MainCharacterController->Visuals.Get()) visuals->SetActive(runnerVisible);
-    if (level.CoinMaterial)
-        level.CoinMaterial->SetMainTexture(runnerVisible ? level.DefaultCoinTex : level.FirstPersonCoinTexture);
+    if (level.CoinMaterial) level.CoinMaterial->SetMainTexture(countTen ? level.FirstPersonCoinTexture : level.DefaultCoinTex);
 }
 
 }  // namespace game
