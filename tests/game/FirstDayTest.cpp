@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/Engine.h"
 #include "engine/animation/StateMachine.h"
 #include "engine/input/Input.h"
@@ -11,6 +9,7 @@
 #include "game/data/DataHandler.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
+#include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"
 
 // The whole game as a new player meets it. Each start is a process of its own.
@@ -62,11 +61,9 @@ void CheckChoices() {
 }
 
 TEST(FirstDayDeathTest, EndsAsThePlayerWishesAndIsRemembered) {
-    std::string folder = (std::filesystem::temp_directory_path() / "first-day.XXXXXX").string();
-    setenv("XDG_DATA_HOME", mkdtemp(folder.data()), true);
+    const engine::DataFolder data;
     EXPECT_EXIT(PlayFirstDay(), testing::ExitedWithCode(0), "");
     EXPECT_EXIT(PlayNextDay(), testing::ExitedWithCode(0), "");
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

@@ -1,11 +1,8 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <fstream>
 
 #include "engine/Engine.h"
-#include "engine/core/Text.h"
-#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "game/app/Main.h"
@@ -16,7 +13,7 @@
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
 #include "game/track/LevelController.h"
-#include "game/ui/GUIPanels.h"
+#include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"
 
 // What a new player goes through in his first half hour, and what he finds when he comes back. Each start is a process of its
@@ -40,21 +37,11 @@ std::string Numbers() {
     return numbers + fmt::format("{} runs", Data().GetStat(StatValueKey::CountRuns));
 }
 
-bool IsOpen(PanelId panel) {
-    return GUIPanels::instance && GUIPanels::instance->isPanelActive(panel);
-}
-
-bool IsRunning() {
-    const LevelController* level = LevelController::instance.Get();
-    return level && level->InitializeDone() && !level->RunEnding && Time::Scale() == 1 && !IsOpen(UiCanvas_GameOver) &&
-           level->MainCharacterController->GetMovementSpeed() > 0;
-}
-
 // Whoever doesn't swipe runs into something.
 void CrashInto(PanelId panel) {
-    Player::Until("he runs", IsRunning);
+    Player::Until("he runs", Player::IsRunning);
     LevelController::instance->energyController->SetPower(0);
-    Player::Until("the crash", [panel] { return IsOpen(panel); });
+    Player::Until("the crash", [panel] { return Player::IsOpen(panel); });
 }
 
 void CheckEnergy(int expected, const char* when) {
@@ -63,7 +50,7 @@ void CheckEnergy(int expected, const char* when) {
 
 void PlayFirstMission() {
     Player::Start();
-    Player::Until("the first run", IsRunning);
+    Player::Until("the first run", Player::IsRunning);
     Input::Play(PROJECT_FOLDER "/tests/game/FirstRun.input");
     const int coins = Data().GetInt(IntValueKey::Coins);
     Player::Until("the first star", [] { return Data().GetCompletedMissionsCount() == 1; });
@@ -72,7 +59,7 @@ void PlayFirstMission() {
     Player::Until("the end of the tutorial", [] { return Data().GetFlag(FlagValueKey::TutorialDone); });
     CrashInto(UiCanvas_ContinueRun);
     Player::Click(ID::Button_ContinueRun_Close);
-    Player::Until("the result", [] { return IsOpen(UiCanvas_GameOver); });
+    Player::Until("the result", [] { return Player::IsOpen(UiCanvas_GameOver); });
     Player::GoHome();
     CheckEnergy(5, "after a star");
 }
@@ -82,19 +69,19 @@ void PlaySecondMission() {
     Player::Click(ID::Button_Menu_Mission);
     CrashInto(UiCanvas_ContinueRun);
     Player::Click(ID::Button_ContinueRun_AdButton, "1");
-    Player::Until("the next chance", [] { return !IsOpen(UiCanvas_ContinueRun); });
+    Player::Until("the next chance", [] { return !Player::IsOpen(UiCanvas_ContinueRun); });
     CrashInto(UiCanvas_ContinueRun);
     Player::Click(ID::Button_ContinueRun_Close);
-    Player::Until("the result", [] { return IsOpen(UiCanvas_GameOver); });
+    Player::Until("the result", [] { return Player::IsOpen(UiCanvas_GameOver); });
     Player::Wait(3);
     CheckEnergy(4, "after a loss");
 
     Player::Click(ID::Button_RunClicked);
-    Player::Until("the end of the last run", [] { return !IsOpen(UiCanvas_GameOver); });
-    Player::Until("the next try", IsRunning);
+    Player::Until("the end of the last run", [] { return !Player::IsOpen(UiCanvas_GameOver); });
+    Player::Until("the next try", Player::IsRunning);
     Player::Wait(2);
     Player::Click(ID::Button_ShowPauseMenu);
-    Player::Until("the pause", [] { return IsOpen(UiCanvas_PauseMenu); });
+    Player::Until("the pause", [] { return Player::IsOpen(UiCanvas_PauseMenu); });
     const Node& runner = *LevelController::instance->MainCharacterController->node;
     const float place = runner.Position().z;
     Player::Wait(1);
@@ -107,11 +94,11 @@ void PlaySecondMission() {
 void PlayFreeRunWithLadder() {
     ResLoad::instance->GeneralConfigs->BooleanFlags.Set(GeneralFlag::MissionEnergyDisabled);
     Player::Click(ID::Button_Menu_FreeRun);
-    Player::Until("the ladder", [] { return IsOpen(UiCanvas_FreeRunLeaderboard); });
+    Player::Until("the ladder", [] { return Player::IsOpen(UiCanvas_FreeRunLeaderboard); });
     Player::Click(ID::Button_Menu_FreeRun);
     CrashInto(UiCanvas_ContinueRun);
     Player::Click(ID::Button_ContinueRun_Close);
-    Player::Until("the ladder after the run", [] { return IsOpen(UiCanvas_FreeRunLeaderboard); });
+    Player::Until("the ladder after the run", [] { return Player::IsOpen(UiCanvas_FreeRunLeaderboard); });
     Player::GoHome();
 }
 
@@ -129,15 +116,15 @@ void PlayFreeRunWithLadder() {
     std::string before;
     std::getline(std::ifstream(file), before);
     Player::Start();
-    Player::Until("the menu", [] { return IsOpen(UiCanvas_Home); });
+    Player::Until("the menu", [] { return Player::IsOpen(UiCanvas_Home); });
     Player::Check(Numbers() == before, "it was " + before + "\nand is " + Numbers());
 
     Player::GoHome();
     Player::Click(ID::Button_Menu_Mission);
-    Player::Until("he runs", IsRunning);
+    Player::Until("he runs", Player::IsRunning);
     LevelController::instance->energyController->AddToEnergyValue(EnergyType::Mission_Collect, 1, false);
     const std::string shown = fmt::format("{} {}", Data().GetInt(IntValueKey::Mission_02), Data().GetInt(IntValueKey::Coins));
-    Player::Until("the star", [] { return IsOpen(UiCanvas_MissionTargetReched); });
+    Player::Until("the star", [] { return Player::IsOpen(UiCanvas_MissionTargetReched); });
     std::ofstream(file) << shown;
     std::_Exit(0);
 }
@@ -153,13 +140,11 @@ void PlayFreeRunWithLadder() {
 }
 
 TEST(FirstHalfHourDeathTest, KeepsWhatThePlayerHasReached) {
-    std::string folder = (std::filesystem::temp_directory_path() / "first-half-hour.XXXXXX").string();
-    setenv("XDG_DATA_HOME", mkdtemp(folder.data()), true);
-    const std::string file = folder + "/numbers";
+    const engine::DataFolder data;
+    const std::string file = data.path + "/numbers";
     EXPECT_EXIT(PlayFirstHalfHour(file), testing::ExitedWithCode(0), "");
     EXPECT_EXIT(ComeBack(file), testing::ExitedWithCode(0), "");
     EXPECT_EXIT(ComeBackAgain(file), testing::ExitedWithCode(0), "");
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

@@ -1,12 +1,10 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <fstream>
 #include <functional>
 #include <set>
 
 #include "engine/Engine.h"
-#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/graphics/Camera.h"
 #include "engine/platform/Application.h"
@@ -27,6 +25,7 @@
 #include "game/track/blocks/Block.h"
 #include "game/track/grid/PathSliceBuilder.h"
 #include "game/ui/GUIPanels.h"
+#include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Bot.h"
 
 // The whole game, played by a bot that never fails: where it is hit, a block or the runner is wrong. Each run is a process of its
@@ -34,9 +33,8 @@
 //
 //     RUNS=50 build/play/test-game --gtest_filter=LongRun*        as many runs of 5 km in each place
 //     WAYS=50 build/play/test-game --gtest_filter=LongRun*        as many that lead through all places
-//     RUN=8,3,5 build/play/test-game --gtest_filter=LongRun*      one of them: its place, 0 for all; its seed; and the speed
-//     level
-//                                                                 that it keeps, 0 when it gets faster as always
+//     RUN=8,3,5 build/play/test-game --gtest_filter=LongRun*      one of them: its place, 0 for all; its seed; and the
+//                                                                 speed level that it keeps, 0 when it gets faster as always
 namespace game {
 namespace {
 
@@ -166,33 +164,17 @@ void PlayUntil(int mostSeconds, const std::function<bool()>& isSo) {
     std::_Exit(wrong);
 }
 
-class LongRunDeathTest : public testing::Test {
-protected:
-    LongRunDeathTest() {
-        std::string made = (std::filesystem::temp_directory_path() / "long-run.XXXXXX").string();
-        folder = mkdtemp(made.data());
-    }
-    ~LongRunDeathTest() override { std::filesystem::remove_all(folder); }
+std::string Play(SiteId site, uint32_t seed, int speedLevel, float distance) {
+    const engine::DataFolder data;
+    const std::string file = data.path + "/result";
+    EXPECT_EXIT(PlayRun(site, seed, speedLevel, distance, file), testing::ExitedWithCode(0), "")
+        << NameOf(site) << " " << seed << " " << speedLevel;
+    std::string result;
+    std::getline(std::ifstream(file), result);
+    return result;
+}
 
-    void ForgetPlayer() {
-        const std::string data = folder + "/data";
-        std::filesystem::remove_all(data);
-        setenv("XDG_DATA_HOME", data.c_str(), true);
-    }
-    std::string Play(SiteId site, uint32_t seed, int speedLevel, float distance) {
-        const std::string file = folder + "/result";
-        ForgetPlayer();
-        EXPECT_EXIT(PlayRun(site, seed, speedLevel, distance, file), testing::ExitedWithCode(0), "")
-            << NameOf(site) << " " << seed << " " << speedLevel;
-        std::string result;
-        std::getline(std::ifstream(file), result);
-        return result;
-    }
-
-    std::string folder;
-};
-
-TEST_F(LongRunDeathTest, EverythingCanBePassedAndComesAgain) {
+TEST(LongRunDeathTest, EverythingCanBePassedAndComesAgain) {
     int site = 0, seed = 0, speedLevel = 0;
     if (const char* run = std::getenv("RUN"); run && std::sscanf(run, "%d,%d,%d", &site, &seed, &speedLevel) == 3) {
         Play(static_cast<SiteId>(site), seed, speedLevel, site == 0 ? LongestWay : 5000);
@@ -211,8 +193,8 @@ TEST_F(LongRunDeathTest, EverythingCanBePassedAndComesAgain) {
     for (seed = 1; ways && seed <= std::atoi(ways); seed++) Play(SiteId::None, seed, 0, LongestWay);
 }
 
-TEST_F(LongRunDeathTest, AFlightLeavesNothingBehind) {
-    ForgetPlayer();
+TEST(LongRunDeathTest, AFlightLeavesNothingBehind) {
+    const engine::DataFolder data;
     EXPECT_EXIT(Fly(), testing::ExitedWithCode(0), "");
 }
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <fstream>
 
 #include "engine/routine/Routine.h"
@@ -8,9 +7,9 @@
 #include "game/app/RunSession.h"
 #include "game/config/Mission.h"
 #include "game/data/DataHandler.h"
-#include "game/foundation/tools/GameplayHelpers.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
+#include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"
 
 // Missions are won by running, in one run each, by somebody who owns what the missions before them have brought. Each is a
@@ -64,19 +63,7 @@ Routine FollowPlaces(std::string& places) {
     std::_Exit(0);
 }
 
-class MissionsDeathTest : public testing::Test {
-protected:
-    MissionsDeathTest() {
-        std::string made = (std::filesystem::temp_directory_path() / "missions.XXXXXX").string();
-        folder = mkdtemp(made.data());
-        setenv("XDG_DATA_HOME", (folder + "/data").c_str(), true);
-    }
-    ~MissionsDeathTest() override { std::filesystem::remove_all(folder); }
-
-    std::string folder;
-};
-
-TEST_F(MissionsDeathTest, CanBeWonByRunning) {
+TEST(MissionsDeathTest, CanBeWonByRunning) {
     struct Case {
         int number, stars;
     };
@@ -88,13 +75,12 @@ TEST_F(MissionsDeathTest, CanBeWonByRunning) {
         for (int number = first; number <= last; number++) cases.push_back({number, Mission::Stars});
     }
     for (const Case& each : cases) {
-        std::filesystem::remove_all(folder + "/data");
-        const std::string file = folder + "/result";
+        const engine::DataFolder data;
+        const std::string file = data.path + "/result";
         EXPECT_EXIT(Win(each.number, each.stars, seed, file), testing::ExitedWithCode(0), "") << "mission " << each.number;
         std::string told;
         std::getline(std::ifstream(file), told);
         if (wish) fmt::print("{}\n", told);
-        std::filesystem::remove(file);
     }
 }
 

@@ -87,6 +87,22 @@ void Player::Click(Vantor::Input::ID event, const std::string& argument) {
     });
 }
 
+void Player::Open(PanelId panel) {
+    Click(Vantor::Input::ID::Event_OpenPanel, std::to_string(static_cast<int>(panel)));
+    Until(NameOf(panel), [panel] { return IsOpen(panel); });
+}
+
+bool Player::IsOpen(PanelId panel) {
+    return GUIPanels::instance && GUIPanels::instance->isPanelActive(panel);
+}
+
+bool Player::IsRunning() {
+    const LevelController* level = LevelController::instance.Get();
+    return level && level->InitializeDone() && !level->RunEnding && Time::Scale() == 1 &&
+           !IsOpen(PanelId::UiCanvas_ContinueRun) && !IsOpen(PanelId::UiCanvas_GameOver) &&
+           level->MainCharacterController->GetMovementSpeed() > 0;
+}
+
 void Player::WinStars(int count) {
     const float usual = std::exchange(frameTime, 1 / 60.0f);  // he steers
     Bot bot;

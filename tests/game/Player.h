@@ -13,6 +13,8 @@
 
 namespace game {
 
+enum class PanelId : uint8_t;
+
 class Player {
 public:
     // The program, on a tiny screen. Few frames are enough for who doesn't steer.
@@ -25,6 +27,10 @@ public:
 
     // The button that raises the event, on the topmost panel or the top bar, as soon as it is there.
     static void Click(Vantor::Input::ID event, const std::string& argument = "");
+    static void Open(PanelId panel);  // by a button that leads there
+    static bool IsOpen(PanelId panel);
+
+    static bool IsRunning();  // and nothing stops him
     // Runs the mission that has begun, until he has so many of its stars. With the third it ends by itself.
     static void WinStars(int count);
     // With the back key, through all that opens meanwhile.

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
@@ -21,6 +19,7 @@
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
+#include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"
 
 // A player who watches each video that he is offered, where placeholders stand in for them.
@@ -34,25 +33,10 @@ DataHandler& Data() {
     return *DataHandler::instance;
 }
 
-bool IsOpen(PanelId panel) {
-    return GUIPanels::instance && GUIPanels::instance->isPanelActive(panel);
-}
-
-void Open(PanelId panel) {
-    Player::Click(ID::Event_OpenPanel, std::to_string(static_cast<int>(panel)));
-    Player::Until(NameOf(panel), [panel] { return IsOpen(panel); });
-}
-
-bool IsRunning() {
-    const LevelController* level = LevelController::instance.Get();
-    return level && level->InitializeDone() && !level->RunEnding && Time::Scale() == 1 && !IsOpen(UiCanvas_ContinueRun) &&
-           level->MainCharacterController->GetMovementSpeed() > 0;
-}
-
 void RunInto(PanelId panel) {
     Player::Until("the end of the run", [panel] {
-        if (IsRunning()) LevelController::instance->energyController->SetPower(0);
-        return IsOpen(panel);
+        if (Player::IsRunning()) LevelController::instance->energyController->SetPower(0);
+        return Player::IsOpen(panel);
     });
 }
 
@@ -89,7 +73,7 @@ void WatchInRun() {
     Player::Click(ID::Button_Menu_Mission);
     RunInto(UiCanvas_ContinueRun);
     Player::Click(ID::Button_ContinueRun_AdButton, "0");
-    Watch("another chance", IsRunning, true);
+    Watch("another chance", Player::IsRunning, true);
 
     // The next one costs coins. He has none, and pays with those of a video.
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::KeepRunningUsed, 1);
@@ -99,7 +83,7 @@ void WatchInRun() {
     Player::Click(ID::Button_PopupWatchAd);
     WatchForCoins("a chance that costs coins", ResLoad::instance->GeneralConfigs->CoinsFromAd);
     Player::Click(ID::Button_ContinueRun_AdButton, "1");
-    Player::Until("his next chance", IsRunning);
+    Player::Until("his next chance", Player::IsRunning);
 
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CoinsCollected, 30);
     RunInto(UiCanvas_ContinueRun);
@@ -110,10 +94,10 @@ void WatchInRun() {
 }
 
 void WatchAtWheel() {
-    Open(UiCanvas_WheelOfFortune);
+    Player::Open(UiCanvas_WheelOfFortune);
     Data().AddSpins(-Data().GetWheelOfFortuneSpinsLeft(), false);
     Player::Click(ID::Button_SpinWheelOfFortune);
-    Watch("a turn of the wheel", [] { return IsOpen(UiCanvas_Popup); });
+    Watch("a turn of the wheel", [] { return Player::IsOpen(UiCanvas_Popup); });
     const auto& wheel = ResLoad::instance->GeneralConfigs->WheelOfFortune;
     Player::Check(Data().GetWheelOfFortuneSpinsLeft() == wheel.extraSpinsFromAd - 1, "the wrong number of turns");
     Press("DoubleCoin");
@@ -122,10 +106,10 @@ void WatchAtWheel() {
 }
 
 void WatchInShop() {
-    Open(UiCanvas_Shop);
+    Player::Open(UiCanvas_Shop);
     Data().SetInt(IntValueKey::Shop_FreeItemTimer, Main::SecondsSinceEpochNow() + 3600);
     Player::Click(ID::Button_Shop_FreeItemClicked);
-    Watch("the next gift", [] { return IsOpen(UiCanvas_Popup) || IsOpen(UiCanvas_MissionRewards); });
+    Watch("the next gift", [] { return Player::IsOpen(UiCanvas_Popup) || Player::IsOpen(UiCanvas_MissionRewards); });
     Player::GoHome();
 }
 
@@ -133,13 +117,13 @@ void WatchAtChest() {
     Data().AddNewChest(GlobalType::Chest_Good, ChestGainReason::shop_free);
     GUIPanels::instance->ShowGuiPanelAsync(UiCanvas_AvailableChests);
     Player::Click(ID::Button_FreeChest);
-    Watch("what the chest holds", [] { return IsOpen(UiCanvas_MissionRewards); });
+    Watch("what the chest holds", [] { return Player::IsOpen(UiCanvas_MissionRewards); });
     Player::GoHome();
 }
 
 void WatchForFriend() {
     Player::Click(ID::Button_Character, std::to_string(static_cast<int>(Data().GetSelectedCharacter())));
-    Player::Until("his stunts", [] { return IsOpen(UiCanvas_CharacterUpgrade); });
+    Player::Until("his stunts", [] { return Player::IsOpen(UiCanvas_CharacterUpgrade); });
     Data().SetInt(IntValueKey::Coins, 0);
     Player::Click(ID::Button_ViewStunt);
     WatchForCoins("a stunt", ResLoad::instance->GeneralConfigs->CoinsFromAd);
@@ -170,7 +154,7 @@ void WatchAtHome() {
     GameSetting::Instance()->appChannelType = AppChannelType::TiKTok;
     PeloSDKManager::UseInterface(nullptr);
 
-    Player::Until("the first run", IsRunning);
+    Player::Until("the first run", Player::IsRunning);
     LevelController::instance->MainCharacterController->IsWinConditionReached();
     RunInto(UiCanvas_GameOver);
     Player::GoHome();
@@ -185,10 +169,8 @@ void WatchAtHome() {
 }
 
 TEST(VideosDeathTest, BringWhatTheirButtonsPromise) {
-    std::string folder = (std::filesystem::temp_directory_path() / "videos.XXXXXX").string();
-    setenv("XDG_DATA_HOME", mkdtemp(folder.data()), true);
+    const engine::DataFolder data;
     EXPECT_EXIT(WatchAll(), testing::ExitedWithCode(0), "");
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Application.h"
@@ -25,6 +23,7 @@
 #include "game/ui/menu/characters/StuntTemplate.h"
 #include "game/ui/menu/missions/MissionElementTemplate.h"
 #include "game/ui/menu/missions/UiCanvas_MissionArea.h"
+#include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"
 
 // What a player finds when he comes back, for three weeks: each gift is worth what its screen says, there is something to win and
@@ -43,9 +42,6 @@ DataHandler& Data() {
 int Coins() {
     return Data().CurrentCoinAmount();
 }
-bool IsOpen(PanelId panel) {
-    return GUIPanels::instance && GUIPanels::instance->isPanelActive(panel);
-}
 
 constexpr int FirstDay = 20'600;  // since 1970
 
@@ -53,11 +49,6 @@ void GoTo(int day, int hour) {
     constexpr int64_t Hour = 3600 * Clock::TicksPerSecond;
     Clock::SetOffset(0);
     Clock::SetOffset(TimeTools::TicksEpoch + ((int64_t{FirstDay} + day) * 24 + hour) * Hour - Clock::LocalTicks());
-}
-
-void Open(PanelId panel) {
-    Player::Click(ID::Event_OpenPanel, std::to_string(static_cast<int>(panel)));
-    Player::Until(NameOf(panel), [panel] { return IsOpen(panel); });
 }
 
 // On the topmost panel, if there is such a button.
@@ -80,30 +71,31 @@ void GoHome(const std::string& from) {
 
 // Since he had so many coins, one gift has come. It is shown until he touches it.
 void TakeGift(const std::string& from, int coinsBefore) {
-    Player::Until("a gift from " + from, [] { return IsOpen(UiCanvas_Popup) || IsOpen(UiCanvas_MissionRewards); });
+    Player::Until("a gift from " + from,
+                  [] { return Player::IsOpen(UiCanvas_Popup) || Player::IsOpen(UiCanvas_MissionRewards); });
     Player::Wait(1);
-    if (const int won = Coins() - coinsBefore; won > 0 && IsOpen(UiCanvas_Popup)) {
+    if (const int won = Coins() - coinsBefore; won > 0 && Player::IsOpen(UiCanvas_Popup)) {
         const auto labels = GUIPanels::instance->GetInstance(UiCanvas_Popup)->node->GetAllBelow<Label>();
         Player::Check(std::ranges::count(labels, fmt::format("x{}", won), &Label::text) == 1,
                       fmt::format("{} coins from {}, and another number is shown", won, from));
     }
     Player::Until("the end of the gift from " + from, [] {
         if (!Touch(ID::Button_Popup_OK)) Touch(ID::Button_Chests);
-        return !IsOpen(UiCanvas_Popup) && !IsOpen(UiCanvas_MissionRewards);
+        return !Player::IsOpen(UiCanvas_Popup) && !Player::IsOpen(UiCanvas_MissionRewards);
     });
 }
 
 // ---- what waits for him
 void TakeGifts() {
-    if (IsOpen(UiCanvas_LoginCalendar) || !Data().GetFlag(FlagValueKey::LoginRewardCollected)) {
+    if (Player::IsOpen(UiCanvas_LoginCalendar) || !Data().GetFlag(FlagValueKey::LoginRewardCollected)) {
         const int coins = Coins();
-        if (!IsOpen(UiCanvas_LoginCalendar)) Open(UiCanvas_LoginCalendar);
+        if (!Player::IsOpen(UiCanvas_LoginCalendar)) Player::Open(UiCanvas_LoginCalendar);
         TakeGift("the calendar", coins);
         GoHome("the calendar");
     }
     Data().CheckFreeSpinTimer();
     if (Data().GetWheelOfFortuneSpinsLeft() > 0) {
-        Open(UiCanvas_WheelOfFortune);
+        Player::Open(UiCanvas_WheelOfFortune);
         while (Data().GetWheelOfFortuneSpinsLeft() > 0) {
             const int coins = Coins();
             Player::Click(ID::Button_SpinWheelOfFortune);
@@ -113,14 +105,14 @@ void TakeGifts() {
     }
     if (Data().GetInt(IntValueKey::Shop_FreeItemTimer) <= Main::SecondsSinceEpochNow()) {
         const int coins = Coins();
-        Open(UiCanvas_Shop);
+        Player::Open(UiCanvas_Shop);
         Player::Click(ID::Button_Shop_FreeItemClicked);
         TakeGift("the shop", coins);
         GoHome("the shop");
     }
     if (Data().Leaderboard_HaveChallengeEnded()) {
         const int coins = Coins();
-        Open(UiCanvas_Leaderboards);
+        Player::Open(UiCanvas_Leaderboards);
         TakeGift("the cup", coins);
         GoHome("the cup");
     }
@@ -128,12 +120,12 @@ void TakeGifts() {
 
 // The day's tasks bring one, and so does luck. Each takes its time.
 void OpenChest() {
-    Open(UiCanvas_DailyMissions);
+    Player::Open(UiCanvas_DailyMissions);
     Player::Wait(1);
     const GlobalType chest = Data().GetSlotChestType(0);
     if (chest != GlobalType::None) {
         const bool isReady = Data().ChestTimerOpeningSeconds() <= TimeTools::getSecondsSinceEpoch();
-        Open(UiCanvas_AvailableChests);
+        Player::Open(UiCanvas_AvailableChests);
         if (isReady) {
             const int coins = Coins();
             Player::Click(ID::Button_OpenNowChest);
@@ -145,14 +137,8 @@ void OpenChest() {
 }
 
 // ---- a run, whose counters are set: he neither steers nor collects
-bool IsRunning() {
-    const LevelController* level = LevelController::instance.Get();
-    return level && level->InitializeDone() && !level->RunEnding && Time::Scale() == 1 &&
-           level->MainCharacterController->GetMovementSpeed() > 0;
-}
-
 void PlayRun(int stars) {
-    Player::Until("he runs", IsRunning);
+    Player::Until("he runs", Player::IsRunning);
     // As far as one comes who has played for some days.
     constexpr int Found = 150, Points = 1500;
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CoinsCollected, Found);
@@ -161,11 +147,12 @@ void PlayRun(int stars) {
     Data().TryAddDailyMissionProgress(DailyMissionKind::Collect_Collectable, LaneObjectType::Collectable_Coin, Found);
     Data().TryAddDailyMissionProgress(DailyMissionKind::Collect_PowerUp, LaneObjectType::Collectable_Magnet, 4);
     Data().TryAddDailyMissionProgress(DailyMissionKind::Punch_LaneObject, LaneObjectType::Obstacle_H1, 3);
-    for (int i = 0; i < stars && IsRunning(); i++) LevelController::instance->MainCharacterController->IsWinConditionReached();
+    for (int i = 0; i < stars && Player::IsRunning(); i++)
+        LevelController::instance->MainCharacterController->IsWinConditionReached();
     Player::Until("the end of the run", [&] {
-        if (IsRunning()) LevelController::instance->energyController->SetPower(0);
-        if (IsOpen(UiCanvas_ContinueRun)) Touch(ID::Button_ContinueRun_Close);
-        return IsOpen(UiCanvas_GameOver);
+        if (Player::IsRunning()) LevelController::instance->energyController->SetPower(0);
+        if (Player::IsOpen(UiCanvas_ContinueRun)) Touch(ID::Button_ContinueRun_Close);
+        return Player::IsOpen(UiCanvas_GameOver);
     });
 }
 
@@ -177,7 +164,7 @@ void PlayMission(int stars) {
     Player::Check(Data().GetEnergyAmount() == energy - !isWon, fmt::format("{} stars cost the wrong energy", stars));
     if (isWon) {
         Player::Click(ID::Button_RunClicked);
-        Player::Until("the journal", [] { return IsOpen(UiCanvas_MissionJournal); });
+        Player::Until("the journal", [] { return Player::IsOpen(UiCanvas_MissionJournal); });
         const int last = static_cast<int>(ResLoad::instance->missionsAsset->Missions.size());
         Player::Until("the next mission", [&] { return Data().GetClaimedMissionsCount() == std::min(next + 1, last); });
     }
@@ -191,7 +178,7 @@ void PlayOldMission() {
                                           [](const Mission& mission) { return mission.completion < Mission::Stars; });
     if (old == missions.rend()) return;
     const int coins = Coins();
-    Open(UiCanvas_MissionJournal);
+    Player::Open(UiCanvas_MissionJournal);
     const std::string number = std::to_string(missions.rend() - old - 1);
     Player::Until("a station of the journal", [&] {
         const auto cells = GUIPanels::instance->GetInstance(UiCanvas_MissionJournal)->node->GetAllBelow<MissionElementTemplate>();
@@ -215,7 +202,7 @@ const CharacterType* NextFriend() {
 
 void OpenCharacter() {
     Player::Click(ID::Button_Character, std::to_string(static_cast<int>(Data().GetSelectedCharacter())));
-    Player::Until("his stunts", [] { return IsOpen(UiCanvas_CharacterUpgrade); });
+    Player::Until("his stunts", [] { return Player::IsOpen(UiCanvas_CharacterUpgrade); });
 }
 
 void BuyFriend() {
@@ -247,7 +234,7 @@ void BuyStunt(int purse) {
 
 void MendHouse() {
     const int repairs = Data().GetMissionFixedDoneCount();
-    Open(UiCanvas_MissionArea);
+    Player::Open(UiCanvas_MissionArea);
     const Node& card = *GUIPanels::instance->GetInstance<game::UiCanvas_MissionArea>()->StampCard->node;
     for (bool open : {true, false}) {
         Player::Click(ID::Event_ChangeStampCardVisibility, open ? "1" : "0");
@@ -285,7 +272,7 @@ void BorrowFriend() {
     if (locked == inMenu.end()) return;
     const CharacterType borrowed = *locked;
     Player::Click(ID::Button_Character, std::to_string(static_cast<int>(borrowed)));
-    Player::Until("somebody for one run", [] { return IsOpen(UiCanvas_SingleRunUnlock); });
+    Player::Until("somebody for one run", [] { return Player::IsOpen(UiCanvas_SingleRunUnlock); });
     Player::Click(ID::Button_GetForOneRun);
     PlayRun(0);
     Player::Check(Data().GetSelectedCharacter() == borrowed, "somebody else has run");
@@ -346,7 +333,7 @@ void PlaySession(const std::vector<int>& runs) {
 void Begin(int day, int hour) {
     GoTo(day, hour);
     Player::Start(15);
-    Player::Until("the calendar", [] { return IsOpen(UiCanvas_LoginCalendar); });
+    Player::Until("the calendar", [] { return Player::IsOpen(UiCanvas_LoginCalendar); });
 }
 
 // He has played on days that nobody saw, and leaves the game open for a night.
@@ -378,8 +365,7 @@ void Begin(int day, int hour) {
 }
 
 TEST(WeeksDeathTest, BringWhatTheScreensPromise) {
-    std::string folder = (std::filesystem::temp_directory_path() / "weeks.XXXXXX").string();
-    setenv("XDG_DATA_HOME", mkdtemp(folder.data()), true);
+    const engine::DataFolder data;
     EXPECT_EXIT(PlayFirstDay(), testing::ExitedWithCode(0), "");
     if (const char* days = std::getenv("DAYS")) {
         for (int day = 1; day < std::atoi(days) && !HasFailure(); day += 2)
@@ -388,7 +374,6 @@ TEST(WeeksDeathTest, BringWhatTheScreensPromise) {
         EXPECT_EXIT(ComeBack(1, 5), testing::ExitedWithCode(0), "");
         EXPECT_EXIT(ComeBack(20, 99), testing::ExitedWithCode(0), "");
     }
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

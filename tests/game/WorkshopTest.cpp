@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Application.h"
@@ -11,7 +9,7 @@
 #include "game/data/DataHandler.h"
 #include "game/debug/DebugWindow.h"
 #include "game/debug/preview/ModelPreviewSceneController.h"
-#include "game/ui/GUIPanels.h"
+#include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"
 
 // The debug window over the whole game.
@@ -104,11 +102,9 @@ void LookAtModels() {
 }
 
 TEST(WorkshopDeathTest, WhateverIsPressedTheGameGoesOnAndTheSaveStaysSound) {
-    std::string folder = (std::filesystem::temp_directory_path() / "workshop.XXXXXX").string();
-    setenv("XDG_DATA_HOME", mkdtemp(folder.data()), true);
+    const engine::DataFolder data;
     EXPECT_EXIT(TryTheWindow(), testing::ExitedWithCode(0), "");
     EXPECT_EXIT(PlayOn(), testing::ExitedWithCode(0), "");
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace
