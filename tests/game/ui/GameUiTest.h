@@ -77,6 +77,15 @@ struct CountedInput final : InputService {
     void UseInput() override { used++; }
 };
 
+// The publisher's videos are watched to their end when the test says so.
+struct Videos final : SdkService {
+    bool isReady;
+    std::function<void()> watched;
+    explicit Videos(bool isReady = true) : isReady(isReady) { Use(this); }
+    bool GetVideoFlag() const override { return isReady; }
+    void ShowVideo(const std::string&, std::function<void()> onSuccess, std::function<void()>) override { watched = onSuccess; }
+};
+
 class GameUiTest : public ContentTest {
 protected:
     GameUiTest() {
@@ -154,19 +163,24 @@ protected:
         (void)once;
     }
 
-    // A template of that panel. Change it before it is opened.
-    Screen& AddPanel(PanelId id, bool dialog = false, PanelInteraction interaction = PanelInteraction::None) {
-        ResLoadBase::asyncLoadQueue->ClearCache();
+    // A template of that panel, with nothing on it yet. Change it before it is opened.
+    template <class T>
+    T& AddScreen(PanelId id, bool dialog = false) {
         Node* root = AddTemplate("Prefabs/Menu/Menu_Panels/" + NameOf(id))->root;
         root->SetName(NameOf(id));
         root->Add<Rectangle>();
         root->Add<Canvas>();
         root->Add<Raycaster>();
-        auto* screen = root->Add<Screen>();
+        T* screen = root->Add<T>();
         screen->panelType = id;
         screen->dialogPanel = dialog;
-        screen->panelInteraction = interaction;
         return *screen;
+    }
+    Screen& AddPanel(PanelId id, bool dialog = false, PanelInteraction interaction = PanelInteraction::None) {
+        ResLoadBase::asyncLoadQueue->ClearCache();
+        Screen& screen = AddScreen<Screen>(id, dialog);
+        screen.panelInteraction = interaction;
+        return screen;
     }
     // Opens it over the next frames.
     GUIPanelBase* Open(PanelId id, PanelArgs args = {}) {

@@ -9,23 +9,11 @@ namespace {
 using testing::HasSubstr;
 using PopupPanel = game::UiCanvas_Popup;
 
-struct Videos final : SdkService {
-    std::function<void()> onSuccess;
-    Videos() { Use(this); }
-    bool GetVideoFlag() const override { return true; }
-    void ShowVideo(const std::string&, std::function<void()> success, std::function<void()>) override { onSuccess = success; }
-};
-
 class Popups : public GameUiTest {
 protected:
     Popups() {
-        Node* root = AddTemplate("Prefabs/Menu/Menu_Panels/UiCanvas_Popup")->root;
-        root->Add<Rectangle>();
-        root->Add<Canvas>();
-        root->Add<Raycaster>();
-        auto* popup = root->Add<PopupPanel>();
-        popup->dialogPanel = true;
-        popup->AddonHolder = Node::Make("Holder", root)->Add<Rectangle>();
+        auto& popup = AddScreen<PopupPanel>(PanelId::UiCanvas_Popup, true);
+        popup.AddonHolder = Node::Make("Holder", popup.node)->Add<Rectangle>();
         for (PanelId id : {PanelId::UiCanvas_Home, PanelId::UiCanvas_ContinueRun, PanelId::UiCanvas_LoginCalendar})
             AddPanel(id, id != PanelId::UiCanvas_Home);
         main->SetGameState(GameState::MainMenu);
@@ -93,7 +81,7 @@ TEST_F(Popups, DoubleOnlyCoins) {
     }
     PopupAddon* content = ContentOf(Show(PopupType::ClaimReward, "x150", MakePicture("Icon_Coins")));
     content->DoubleCoin();
-    videos.onSuccess();
+    videos.watched();
     EXPECT_EQ(content->BottomText->text, "x300");
     EXPECT_EQ(player->CurrentCoinAmount(), 150);  // the first half was given by who has shown the popup
     EXPECT_FALSE(panels->isPanelActive(PanelId::UiCanvas_Popup));

@@ -187,24 +187,16 @@ TEST_F(TopBar, StartsAnewWithEachScene) {
     EXPECT_EQ(bar->topLeftCornerIndicator->LocalRotation(), NoRotation);
 }
 
-struct Videos final : SdkService {
-    bool ready = false;
-    std::function<void()> onSuccess;
-    Videos() { Use(this); }
-    bool GetVideoFlag() const override { return ready; }
-    void ShowVideo(const std::string&, std::function<void()> success, std::function<void()>) override { onSuccess = success; }
-};
-
 TEST_F(TopBar, GivesCoinsForAVideo) {
-    Videos videos;
+    Videos videos(false);
     Start();
     configs->CoinsFromAd = 200;
     bar->AddCoin();
-    EXPECT_FALSE(videos.onSuccess);
-    videos.ready = true;
+    EXPECT_FALSE(videos.watched);
+    videos.isReady = true;
     bar->AddCoin();
     EXPECT_EQ(player->CurrentCoinAmount(), 0);
-    videos.onSuccess();
+    videos.watched();
     EXPECT_EQ(player->CurrentCoinAmount(), 200);
 }
 

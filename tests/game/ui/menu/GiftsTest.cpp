@@ -14,15 +14,6 @@ using enum Vantor::Input::ID;
 
 constexpr int Day = 86400;
 
-// The publisher's videos are watched to their end when the test says so.
-struct Videos final : SdkService {
-    bool isReady = false;
-    std::function<void()> watched;
-    Videos() { Use(this); }
-    bool GetVideoFlag() const override { return isReady; }
-    void ShowVideo(const std::string&, std::function<void()> onSuccess, std::function<void()>) override { watched = onSuccess; }
-};
-
 // The screens as the content has them.
 class Gifts : public MenuTest {
 protected:
@@ -78,7 +69,7 @@ protected:
     UiCanvas_WheelOfFortune* Open() { return OpenGift<UiCanvas_WheelOfFortune>(PanelId::UiCanvas_WheelOfFortune); }
     int Spins() const { return Get(IntValueKey::WheelOfFortune_Spins_Left); }
 
-    Videos videos;
+    Videos videos{false};
     UiCanvas_WheelOfFortune* wheel;
 };
 

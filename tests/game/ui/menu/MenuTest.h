@@ -22,20 +22,6 @@ protected:
         Frame::Join(Phase::Input, [] { ResLoadBase::mainmenuRes->CompleteLoads(); });
         Frame::Join(Phase::End, [] { ResLoadBase::mainmenuRes->StartLoads(); });
     }
-
-    // A template of that panel, with nothing on it yet.
-    template <class T>
-    T& AddScreen(PanelId id, bool dialog = false) {
-        Node* root = AddTemplate("Prefabs/Menu/Menu_Panels/" + NameOf(id))->root;
-        root->SetName(NameOf(id));
-        root->Add<Rectangle>();
-        root->Add<Canvas>();
-        root->Add<Raycaster>();
-        T* screen = root->Add<T>();
-        screen->panelType = id;
-        screen->dialogPanel = dialog;
-        return *screen;
-    }
 };
 
 }  // namespace game

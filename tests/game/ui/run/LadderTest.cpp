@@ -19,13 +19,8 @@ protected:
         ResLoad::instance->characterInfoAsset->Characters.resize(1);
         ResLoad::instance->SetEnabled(true);
 
-        Node* root = AddTemplate("Prefabs/Menu/Menu_Panels/UiCanvas_FreeRunLeaderboard")->root;
-        root->Add<Rectangle>();
-        root->Add<Canvas>();
-        root->Add<Raycaster>();
-        auto* screen = root->Add<UiCanvas_FreeRunLeaderboard>();
-        screen->panelType = PanelId::UiCanvas_FreeRunLeaderboard;
-        screen->dialogPanel = true;
+        auto* screen = &AddScreen<UiCanvas_FreeRunLeaderboard>(PanelId::UiCanvas_FreeRunLeaderboard, true);
+        Node* root = screen->node;
         auto part = [](const char* name, Node* parent) { return Node::Make(name, parent)->Add<Rectangle>(); };
         screen->ScrollRect = part("List", root)->node->Add<ScrollView>();
         screen->LeaderboardLayout = part("Rows", screen->ScrollRect->node);

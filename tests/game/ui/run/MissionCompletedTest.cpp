@@ -35,12 +35,9 @@ protected:
     }
 
     void MakeScreen() {
-        Node* root = AddTemplate("Prefabs/Menu/Menu_Panels/UiCanvas_MissionCompleted")->root;
-        root->Add<Rectangle>();
-        root->Add<Canvas>();
-        auto* made = root->Add<UiCanvas_MissionCompleted>();
-        made->panelType = PanelId::UiCanvas_MissionCompleted;
-        made->GraphicRaycaster = root->Add<Raycaster>();
+        auto* made = &AddScreen<UiCanvas_MissionCompleted>(PanelId::UiCanvas_MissionCompleted);
+        Node* root = made->node;
+        made->GraphicRaycaster = root->Get<Raycaster>();
         auto part = [root](Node* parent = nullptr) {
             Node* node = Node::Make("Part", parent ? parent : root);
             node->Add<Rectangle>();

@@ -14,14 +14,6 @@ namespace {
 
 using enum Vantor::Input::ID;
 
-// The publisher's videos are watched to their end when the test says so.
-struct Videos final : SdkService {
-    std::function<void()> watched;
-    Videos() { Use(this); }
-    bool GetVideoFlag() const override { return true; }
-    void ShowVideo(const std::string&, std::function<void()> onSuccess, std::function<void()>) override { watched = onSuccess; }
-};
-
 class RunScreens : public GameUiTest {
 protected:
     RunScreens() {
@@ -35,18 +27,6 @@ protected:
     ~RunScreens() override { Main::SetTimescale(1, true); }
 
     template <class T>
-    T& AddScreen(PanelId id) {
-        Node* root = AddTemplate("Prefabs/Menu/Menu_Panels/" + NameOf(id))->root;
-        root->SetName(NameOf(id));
-        root->Add<Rectangle>();
-        root->Add<Canvas>();
-        root->Add<Raycaster>();
-        T* screen = root->Add<T>();
-        screen->panelType = id;
-        screen->dialogPanel = true;
-        return *screen;
-    }
-    template <class T>
     static T* Part(const GUIPanelBase& screen, Node* parent = nullptr) {
         Node* made = Node::Make("Part", parent ? parent : screen.node);
         made->GetOrAdd<Rectangle>();
@@ -59,7 +39,7 @@ protected:
         return countdown;
     }
     void AddGameOver() {
-        auto& made = AddScreen<UiCanvas_GameOver>(PanelId::UiCanvas_GameOver);
+        auto& made = AddScreen<UiCanvas_GameOver>(PanelId::UiCanvas_GameOver, true);
         made.FlashPanel = Part<Image>(made);
         made.FreeRunRect = Part<RunGains>(made);
         made.FreeRunRect->Friend = Part<Image>(made);
@@ -73,7 +53,7 @@ protected:
 
 TEST_F(RunScreens, CountTheWayToTheNextEnergy) {
     configs->FreeRunDistanceTargets = {500, 0};
-    auto& made = AddScreen<UiCanvas_GamePlay>(PanelId::UiCanvas_GamePlay);
+    auto& made = AddScreen<UiCanvas_GamePlay>(PanelId::UiCanvas_GamePlay, true);
     made.FreeRunTargetHolder_Energy = Part<WayBar>(made);
     made.FreeRunTargetHolder_Energy->Fill = Part<Image>(made);
     made.EnergyMaxedText = Part<Label>(made);
@@ -115,7 +95,7 @@ TEST_F(RunScreens, CountThePointsOfAStuntUp) {
     configs->gameplayUiSettings.delayBeforeStuntScoreAppear = 0.2f;
     configs->gameplayUiSettings.stuntScoreScrollDuration = 1;
     configs->gameplayUiSettings.queueSettings.assign(6, {.displayTime = 2});
-    auto& made = AddScreen<UiCanvas_GamePlay>(PanelId::UiCanvas_GamePlay);
+    auto& made = AddScreen<UiCanvas_GamePlay>(PanelId::UiCanvas_GamePlay, true);
     made.Rewards = Part<RewardQueue>(made);
     made.Rewards->stuntView = Part<CanvasGroup>(made);
     made.Rewards->stuntNameText = Part<Label>(made);
@@ -146,7 +126,7 @@ TEST_F(RunScreens, CountThePointsOfAStuntUp) {
 }
 
 TEST_F(RunScreens, PauseUntilTheCountdownIsOver) {
-    auto& made = AddScreen<UiCanvas_PauseMenu>(PanelId::UiCanvas_PauseMenu);
+    auto& made = AddScreen<UiCanvas_PauseMenu>(PanelId::UiCanvas_PauseMenu, true);
     made.PauseLayout = Node::Make("Pause", made.node);
     made.Countdown = AddCountdown(made);
     made.Countdown->unscaledTime = true;
@@ -193,7 +173,7 @@ TEST_F(RunScreens, PauseUntilTheCountdownIsOver) {
 }
 
 TEST_F(RunScreens, AskMoreForEachFurtherContinue) {
-    auto& made = AddScreen<UiCanvas_ContinueRun>(PanelId::UiCanvas_ContinueRun);
+    auto& made = AddScreen<UiCanvas_ContinueRun>(PanelId::UiCanvas_ContinueRun, true);
     made.TimerFillImage = Part<Image>(made);
     made.ContinueWithCoinsButtonText = Part<Label>(made);
     made.ContinueRunWithCoinsButtonImage = Node::Make("Coin", made.node);
