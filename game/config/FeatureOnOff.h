@@ -26,11 +26,12 @@ public:
     float SplashScreenExtraTime = 0;                  // seconds, from 0.1 up
     int RandomlyFailResourceLoadPercentage = 0;       // loads that find nothing
     bool simulateNoAdsAvailable = false;
+    bool debug_window = false;  // developers may open it
 
-    // Nothing reads these yet.
+    // Assets may name these; nothing reads them.
     bool analytics = false, analyticsLiveMode = false, facebookPlugin = false, attributionTracking = false;
     bool localNotifications = false, tryGoogleLoginOnce = false, NativeTouchE7 = true;
-    bool show_debug = false, show_debugdetailed = false, show_error = false, debug_window = false, reporter = false;
+    bool show_debug = false, show_debugdetailed = false, show_error = false, reporter = false;
     bool analyticsDebug = false, unitTests = false, perfTests = false, offlineBuild = false;
     bool Automation = false, AutomationKillPlayerOnHit = true, AutomationQuitIfSaveExists = false;
     std::string force_language;
@@ -51,14 +52,14 @@ public:
     bool UnlockAll = false;
     bool disableSuperHero = false;
     bool disablePowerupLimits = false;
-    int TestingMissionIndex = -1;
     bool pauseOnLoadingScreen = false;
     bool onlyOptionalSiteChanges = false, onlyForcedSiteChanges = false;
     bool DisableParticleEffects = false;
     bool IgnoreCollectables = false;
 
-    // Nothing reads these yet.
+    // Assets may name these; nothing reads them.
     bool test_slomoOnKill = false, disableWallrun = false;
+    int TestingMissionIndex = -1;
     GameMode TestingGameMode = GameMode::Default;
     SiteId TestingSite = SiteId::None;
     bool alwaysForceMissionIndex = false, DontExitTestingGameMode = false, sliceBuilder = false, DisablePowerMechanic = false;
