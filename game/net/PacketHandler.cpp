@@ -80,8 +80,7 @@ void PacketHandler::startConnecting() {
         setup.alternatePortUdp = OfficePortUdp;
     }
     if (setup.hostDns.empty()) return DebugLog::LogError(node, "networking is on, but nobody has said where the server is");
-    if (client->hostDNSUnresolved.empty())
-        client->hostDNSUnresolved = client->hostDNS.empty() ? setup.hostDns : client->hostDNS;
+    if (client->hostDNSUnresolved.empty()) client->hostDNSUnresolved = client->hostDNS.empty() ? setup.hostDns : client->hostDNS;
     gatewayList.emplace(setup);
     gatewayList->startCheckingLoadBalancer();
     gatewayList->startDnsLookup();

@@ -1,5 +1,5 @@
-// PlaceSound: what one hears of the place that the run leads through: wind, birds, machines. It goes over softly from one place to
-// the next, and falls silent while the runner flies through space.
+// PlaceSound: what one hears of the place that the run leads through: wind, birds, machines. It goes over softly from one place
+// to the next, and falls silent while the runner flies through space.
 #pragma once
 
 #include <memory>

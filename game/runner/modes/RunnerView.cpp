@@ -10,15 +10,15 @@ namespace game {
 
 namespace {
 
-constexpr float Share = 0.7f;          // of the runner's height; of what is above a usual jump all
-constexpr float Lag = 0.08f;           // seconds until the view is two thirds there
+constexpr float Share = 0.7f;                     // of the runner's height; of what is above a usual jump all
+constexpr float Lag = 0.08f;                      // seconds until the view is two thirds there
 constexpr float DazedView = -1, DazedLag = 0.4f;  // who sits on the road is looked at from as low
-constexpr float HighestView = 0.8f;    // above his feet, however fast he falls
-constexpr float WideningLag = 0.8f;    // the same for its width
-constexpr float Widening = 0.4f;       // degrees for each unit a second above the first speed
-constexpr float NoticedWidth = 0.01f;  // degrees
-constexpr float AsideShare = 0.875f;   // of the way to his lane, as the views of the lanes have it
-constexpr float FastFrom = 26;         // units a second
+constexpr float HighestView = 0.8f;               // above his feet, however fast he falls
+constexpr float WideningLag = 0.8f;               // the same for its width
+constexpr float Widening = 0.4f;                  // degrees for each unit a second above the first speed
+constexpr float NoticedWidth = 0.01f;             // degrees
+constexpr float AsideShare = 0.875f;              // of the way to his lane, as the views of the lanes have it
+constexpr float FastFrom = 26;                    // units a second
 
 float Follow(float now, float target, float lag) {
     return target + (now - target) * std::exp(-Time::Delta() / lag);

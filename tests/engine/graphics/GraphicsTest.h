@@ -3,7 +3,6 @@
 
 #include <gmock/gmock.h>
 
-
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentFolder.h"
