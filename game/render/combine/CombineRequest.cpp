@@ -18,4 +18,10 @@ MaterialCombineGroup& CombineRequest::GetOrCreateGroup(const std::shared_ptr<Mat
     return group == listGroups.end() ? listGroups.emplace_back(Parent.Get(), material) : *group;
 }
 
+void CombineRequest::MarkDone() {
+    SetFlag(CombineFlags::Done, true);
+    meshCombiner = nullptr;
+    listGroups.clear();
+}
+
 }  // namespace game

@@ -10,27 +10,40 @@
 #include <memory>
 #include <vector>
 
+#include "engine/core/Enum.h"
 #include "game/render/combine/MaterialCombineGroup.h"
 
 namespace game {
+
+ENGINE_ENUM(CombineFlags, int32_t, None = 0, Dummy = 1, Done = 2, IncludeInactiveMeshes = 4, IncludeColor = 8,
+            // What becomes of the renderers that the results replace. Else they are switched off.
+            KeepRenderersEnabledAfterCombine = 16, DestroyRenderersAfterCombine = 32)
 
 class CombineRequest {
 public:
     explicit CombineRequest(Node* parent) : Parent(parent) {}
 
     Ref<Node> Parent;
-    bool IncludeInactiveMeshes = false;
+
+    void SetFlag(CombineFlags flag, bool on) { flags.Set(flag, on); }
+    bool HasFlag(CombineFlags flag) const { return flags.Has(flag); }
+    bool IsDone() const { return HasFlag(CombineFlags::Done); }  // however it ended
 
     // The place is that below the parent. False when there is nothing that can be combined: see MaterialCombineGroup.
     bool AddMesh(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material, const Matrix& place);
     bool AddRenderer(MeshRenderer& renderer);
     std::vector<MaterialCombineGroup> listGroups;  // empty again at the end
 
-    bool IsDone() const { return Done; }
-    bool Done = false;  // however it ended
+    // ---- for the combiner
+    int Id = 0;
+    MeshCombiner* meshCombiner = nullptr;  // that works on it
+    int totalVertsAllGroups = 0;           // of the meshes that are combined
+    void MarkDone();
 
 private:
     MaterialCombineGroup& GetOrCreateGroup(const std::shared_ptr<Material>& material);
+
+    Flags<CombineFlags> flags;
 };
 
 }  // namespace game

@@ -6,18 +6,33 @@
 
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/scene/Node.h"
-#include "game/foundation/Namespace.h"
+#include "game/render/combine/MeshBoundsUtil.h"
 
 namespace game {
+
+class MeshCombiner;
 
 // A mesh, as it stands below the group's parent.
 struct CombinedObjectData {
     std::shared_ptr<engine::Mesh> Mesh;
     Matrix place{1};
     Ref<engine::MeshRenderer> MeshRenderer;  // that shows it until then; none for what has no node
+    Bounds bounds;                           // of the mesh itself
 
     std::shared_ptr<const MeshData> data;  // a copy for the worker
     bool IsReadable() const { return data && !data->triangles.empty(); }
+    int VertexCount() const { return static_cast<int>(data->positions.size()); }
+};
+
+// One of the meshes that become of a group.
+struct OutputMeshHolder {
+    std::vector<const CombinedObjectData*> ListMeshesToCombine;
+    int VertexCount = 0;
+    MeshBoundsUtil::MinMaxBounds boundsCalculator;  // below the group's parent
+
+    MeshData data;  // until it is a mesh
+    std::shared_ptr<Mesh> GeneratedMesh;
+    Ref<Node> ParentTransform;  // the object that shows it
 };
 
 class MaterialCombineGroup {
@@ -34,9 +49,12 @@ public:
     bool Add(engine::MeshRenderer& renderer);
     std::vector<CombinedObjectData> ListObjectDatas;
 
-    // Makes the results of the copies. Any thread, while nobody else uses the group.
-    void Combine();
-    std::vector<MeshData> ListOutput;
+    // Makes the results of the copies, as the combiner wants them. Any thread, while nobody else uses the group.
+    void CombineGroup_Threaded(const MeshCombiner& combiner);
+    std::vector<OutputMeshHolder> ListOutput;
+
+private:
+    void AssignOutputs_Threaded(const MeshCombiner& combiner);
 };
 
 }  // namespace game

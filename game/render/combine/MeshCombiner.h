@@ -17,13 +17,30 @@ public:
 
     // One request after the other.
     void CombineMeshes(const std::shared_ptr<CombineRequest>& request);
+
+    // ---- what takes part, and how. Those with _Threaded are called on another thread.
     // Adds what stands below the request's parent, if it is to take part.
     virtual void HandleMeshRenderer(MeshRenderer& renderer, CombineRequest& request) const { request.AddRenderer(renderer); }
+    // Neighbours share a result: by z.
+    virtual void SortCombineGroup(MaterialCombineGroup& group) const;
+    // Whether the result is large enough without the next mesh. Its bounds hold that already.
+    virtual bool BeginNewOutput_Threaded(const OutputMeshHolder& output, const CombinedObjectData& next) const;
+    // For a mesh without a texture channel that others have; `source` is its number in the result.
+    virtual Vector2 GetDefaultUv_Threaded(const OutputMeshHolder& /*output*/, size_t /*source*/) const { return Vector2(-1); }
+    // The result is there, and can still be read.
+    virtual void OutputDoneMeshDataSet(OutputMeshHolder& /*output*/, const CombineRequest& /*request*/) const {}
 
+    void OnCreate() override { ConfigureScheduler(jobScheduler); }
     void OnUpdate() override;
+    // The thread calls this object, so it ends first.
+    void OnDestroy() override { jobScheduler = {}; }
+
+protected:
+    virtual void ConfigureScheduler(FrameJobScheduler& /*scheduler*/) const {}
 
 private:
     FrameJobScheduler jobScheduler;
+    int lastRequestId = 0;
 };
 
 }  // namespace game

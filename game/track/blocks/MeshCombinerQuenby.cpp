@@ -1,5 +1,8 @@
 #include "game/track/blocks/MeshCombinerQuenby.h"
 
+#include <algorithm>
+
+#include "engine/graphics/Shader.h"
 #include "game/track/objects/LaneAsset.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LevelTrigger.h"
@@ -10,6 +13,17 @@ namespace game {
 namespace {
 
 constexpr const char* NeverCombined = "NoAtlas";  // a tag
+
+// Wide ground has results of its own: what stands on it would count as seen wherever that is.
+bool IsWide(const CombinedObjectData& source) {
+    constexpr float Wide = 30;
+    return Moved(source.bounds, source.place).Size().x > Wide;
+}
+
+bool AreShadows(const MeshRenderer& renderer) {
+    const auto& shader = renderer.SharedMaterial()->GetShader();
+    return shader && shader->IsSeeThrough() && renderer.mesh->GetBounds().Size().y < 0.5f;
+}
 
 // It has nothing to it but what is seen.
 bool IsPlain(Component* component) {
@@ -74,6 +88,33 @@ void MeshCombinerQuenby::AddMovingGroup(const LaneObject& group, CombineRequest&
     for (const Ref<LaneObject>& child : group.Children)
         if (child && !add(child->LaneObjectGraphics)) return;
     request.listGroups.push_back(std::move(whole));
+}
+
+void MeshCombinerQuenby::SortCombineGroup(MaterialCombineGroup& group) const {
+    std::ranges::stable_sort(group.ListObjectDatas, {},
+                             [](const CombinedObjectData& source) { return std::pair(IsWide(source), source.place[3].z); });
+}
+
+// Ground and what has few corners may be longer, for each result is a call.
+bool MeshCombinerQuenby::BeginNewOutput_Threaded(const OutputMeshHolder& output, const CombinedObjectData& next) const {
+    constexpr int FewVertices = 1800;
+    constexpr float UsualWay = 20, LongestWay = 90;
+    const bool isWide = IsWide(next), mayBeLong = isWide || output.VertexCount + next.VertexCount() < FewVertices;
+    return isWide != IsWide(*output.ListMeshesToCombine.back()) ||
+           output.boundsCalculator.GetSize().z >= (mayBeLong ? LongestWay : UsualWay) ||
+           MeshCombiner::BeginNewOutput_Threaded(output, next);
+}
+
+void MeshCombinerQuenby::OutputDoneMeshDataSet(OutputMeshHolder& output, const CombineRequest&) const {
+    constexpr float ShadowsSeenTo = 90;  // units from the camera: there they are two pixels high
+    static const auto nothing = std::make_shared<Mesh>();
+
+    auto& renderer = *output.ParentTransform->Get<MeshRenderer>();
+    if (AreShadows(renderer)) renderer.farMesh = nothing, renderer.farFrom = ShadowsSeenTo;
+    // What bends the world may move them far aside.
+    const Bounds bounds = output.GeneratedMesh->GetBounds();
+    const Vector3 reach = bounds.Size() * Vector3(6, 6, 0.5f);
+    output.GeneratedMesh->SetBounds({bounds.Center() - reach, bounds.Center() + reach});
 }
 
 }  // namespace game

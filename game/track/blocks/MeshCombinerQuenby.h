@@ -1,5 +1,7 @@
 // MeshCombinerQuenby: combines the scenery of the track's blocks. What lies on the lanes stays as it is, for it moves, flies off
 // or is collected. So does all scenery that has more to it than meshes.
+//
+// The results are short pieces of the way: what nobody sees needn't be drawn.
 #pragma once
 
 #include "game/render/combine/MeshCombiner.h"
@@ -14,7 +16,14 @@ public:
     // needs an object of its own.
     static bool AddMeshToCombineList(CombineRequest& request, const Node& source, const Matrix& place,
                                      const Node* hidden = nullptr);
+
     void HandleMeshRenderer(MeshRenderer& renderer, CombineRequest& request) const override;
+    void SortCombineGroup(MaterialCombineGroup& group) const override;
+    bool BeginNewOutput_Threaded(const OutputMeshHolder& output, const CombinedObjectData& next) const override;
+    void OutputDoneMeshDataSet(OutputMeshHolder& output, const CombineRequest& request) const override;
+
+protected:
+    void ConfigureScheduler(FrameJobScheduler& scheduler) const override { scheduler.DebugJobsTakingLong = 3000; }
 
 private:
     static void AddMovingGroup(const LaneObject& group, CombineRequest& request);

@@ -7,6 +7,15 @@
 namespace game {
 namespace {
 
+// Keeps a copy of what it makes.
+class ReadingCombiner final : public MeshCombiner {
+public:
+    static inline std::vector<MeshData> results;
+    void OutputDoneMeshDataSet(OutputMeshHolder& output, const CombineRequest&) const override {
+        results.push_back(output.GeneratedMesh->Data());
+    }
+};
+
 class CombineTest : public SceneTest {
 protected:
     CombineTest() { DebugLog::SetEnabledLevels(DebugLevel::DLevel1); }
@@ -32,6 +41,11 @@ protected:
         for (int i = 0; i < 5000 && !request->IsDone(); i++) RunFrames(), usleep(100);
         EXPECT_TRUE(request->IsDone());
     }
+    std::vector<MeshData> CombineAndRead() {
+        ReadingCombiner::results.clear();
+        Combine();
+        return ReadingCombiner::results;
+    }
     std::vector<MeshRenderer*> Results() const {
         std::vector<MeshRenderer*> results;
         for (MeshRenderer* renderer : parent->GetAllBelow<MeshRenderer>())
@@ -41,7 +55,7 @@ protected:
 
     std::shared_ptr<Material> material = std::make_shared<Material>();
     Node* parent = Node::Make("block");
-    MeshCombiner* combiner = Node::Make("combiner")->Add<MeshCombiner>();
+    MeshCombiner* combiner = Node::Make("combiner")->Add<ReadingCombiner>();
     std::shared_ptr<CombineRequest> request = std::make_shared<CombineRequest>(parent);
 };
 
@@ -65,43 +79,58 @@ TEST_F(CombineTest, OneMeshForEachMaterial) {
 }
 
 TEST_F(CombineTest, MirroredOnesKeepTheirFronts) {
-    MaterialCombineGroup group(parent, material);
-    group.Add(MakeMesh(), glm::scale(Matrix(1), Vector3(-2, 1, 1)));
-    auto painted = MakeMesh();
+    auto painted = MakeMesh(), bare = MakeMesh();
     painted->Edit().colors.assign(3, {255, 0, 0, 255});
-    group.Add(painted, Matrix(1));
-    for (CombinedObjectData& source : group.ListObjectDatas) source.data = std::make_shared<MeshData>(source.Mesh->Data());
-    group.Combine();
+    bare->Edit().normals.clear();
+    request->AddMesh(MakeMesh(), material, glm::scale(Matrix(1), Vector3(-2, 1, 1)));
+    request->AddMesh(painted, material, Matrix(1));
+    request->AddMesh(bare, material, Matrix(1));
+    const MeshData all = CombineAndRead().at(0);
 
-    ASSERT_EQ(group.ListOutput.size(), 1);
-    const MeshData& all = group.ListOutput[0];
     EXPECT_EQ(all.positions[2], Vector3(-2, 0, 0));
     for (size_t i = 0; i < all.triangles.size(); i += 3) {
         Vector3 a = all.positions[all.triangles[i]], b = all.positions[all.triangles[i + 1]],
                 c = all.positions[all.triangles[i + 2]];
         EXPECT_LT(glm::cross(b - a, c - a).z, 0);
-        EXPECT_EQ(all.normals[all.triangles[i]], -Forward);
     }
-    EXPECT_EQ(all.colors[0], Color32());  // as it is drawn without
+    // What one of them lacks.
+    EXPECT_EQ(all.normals[0], -Forward);
+    EXPECT_EQ(all.normals[6], Up);
+    EXPECT_EQ(all.colors[0], Color32());
     EXPECT_EQ(all.colors[3], (Color32{255, 0, 0, 255}));
+    EXPECT_EQ(all.texture[0][0], Vector2(-1));
+    EXPECT_TRUE(all.texture[1].empty());
 }
 
-TEST_F(CombineTest, ResultsStaySmall) {
+TEST_F(CombineTest, ResultsAreNotTooLarge) {
     struct Case {
         const char* what;
         std::vector<std::pair<size_t, float>> pieces;  // corners and z
         size_t results;
     };
     for (const Case& wanted :
-         {Case{"long", {{2'000, 0}, {3, 40}, {2'000, 10}}, 2}, Case{"light", {{3, 0}, {3, 40}, {3, 100}, {3, 20}}, 2},
-          Case{"heavy", {{12'000, 0}, {9'000, 1}, {9'000, 2}}, 2}, Case{"one alone is too heavy", {{30'000, 0}}, 1}}) {
-        MaterialCombineGroup group(parent, material);
-        for (auto [corners, z] : wanted.pieces) {
-            group.Add(MakeMesh(corners), glm::translate(Matrix(1), Vector3(0, 0, z)));
-            group.ListObjectDatas.back().data = std::make_shared<MeshData>(group.ListObjectDatas.back().Mesh->Data());
-        }
-        group.Combine();
-        EXPECT_EQ(group.ListOutput.size(), wanted.results) << wanted.what;
+         {Case{"long", {{3, 250}, {3, 0}, {3, 100}}, 2}, Case{"heavy", {{12'000, 0}, {9'000, 1}, {9'000, 2}}, 2},
+          Case{"one alone is too heavy", {{30'000, 0}}, 1}}) {
+        request = std::make_shared<CombineRequest>(parent);
+        for (auto [corners, z] : wanted.pieces)
+            request->AddMesh(MakeMesh(corners), material, glm::translate(Matrix(1), Vector3(0, 0, z)));
+        EXPECT_EQ(CombineAndRead().size(), wanted.results) << wanted.what;
+    }
+}
+
+TEST_F(CombineTest, TheRequestSaysWhatBecomesOfTheOthers) {
+    using enum CombineFlags;
+    for (auto [flag, isThere, isSeen] : {std::tuple{None, true, false},
+                                         {KeepRenderersEnabledAfterCombine, true, true},
+                                         {DestroyRenderersAfterCombine, false, false}}) {
+        request = std::make_shared<CombineRequest>(parent);
+        request->SetFlag(flag, true);
+        Ref<MeshRenderer> shown = Show(MakeMesh(), {0, 0, 0});
+        Combine();
+        RunFrames();
+        EXPECT_EQ(shown != nullptr, isThere) << NameOf(flag);
+        EXPECT_EQ(shown && shown->IsEnabled(), isSeen) << NameOf(flag);
+        for (MeshRenderer* renderer : parent->GetAllBelow<MeshRenderer>()) DestroyNow(renderer->node);
     }
 }
 
