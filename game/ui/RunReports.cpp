@@ -38,6 +38,7 @@ void RunReports::LevelStart(const std::string& scene, bool isEndless) {
     report["Is_endless"] = TextOf(isEndless);
     SdkService::Get().DoEventMultiple("LevelStart", report);
     Main::instance->GameStartType = scene;
+    engine::Log::Info("SDK：{}", scene);
 }
 
 }  // namespace game

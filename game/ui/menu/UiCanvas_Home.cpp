@@ -4,7 +4,6 @@
 #include <limits>
 #include <utility>
 
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
@@ -265,7 +264,6 @@ void UiCanvas_Home::ButtonStartFreeRunClicked() {
 
 void UiCanvas_Home::StartRun(const char* button, const char* kind) {
     RunReports::LevelStart(button, false);  // both kinds
-    engine::Log::Info("SDK：{}", button);
     AnalyticsService::Get().gameStartedFrom = "main_menu";
     Preferences::SetBool(WasLedIntoFirstRun, true);
     UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, kind, node);
