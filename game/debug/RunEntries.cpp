@@ -165,6 +165,9 @@ void RunEntries::customGui_stats(DebugButton& entry) {
              VectorDebugFormat::Format(camera->node->Forward(), builder));
     if (level) {
         show("CurrentGroundY {}", LevelController::GetGroundYPos());
+        show("blockSpawnCounter {}", level->checkPlayerPosDistanceCounter);
+        show("siteDistanceTimer {}", level->siteDistanceTimer);
+        show("siteDistanceTimerH {}", level->siteDistanceTimerOnHold);
         show("blockGenerationHold {}", level->BlockGenerationOnHoldUntil);
         show("reasonOfDeath \"{}\"", level->reasonOfDeath);
         if (Runner() && Runner()->ActiveController && level->InitializeDone()) {

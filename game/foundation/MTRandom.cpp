@@ -8,6 +8,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/platform/Application.h"
+#include "game/foundation/CoreHooks.h"
 
 namespace game {
 
@@ -125,7 +126,8 @@ void MTRandom::SaveState(const std::string& path) const {
     for (uint32_t word : state.mt) text += fmt::format("<unsignedInt>{}</unsignedInt>\n", word);
     text += "</mt>\n</MTState>\n";
     if (!engine::WriteFile(path, text))
-        throw MTRandomStateException("Failed to save generator state in MTRandom.saveState:\ncan't write " + path);
+        throw MTRandomStateException("Failed to save generator state in MTRandom.saveState:\ncan't write " + path,
+                                     CoreHooks::Get().stackTrace());
 }
 
 void MTRandom::LoadState(const std::string& path) {
@@ -134,7 +136,8 @@ void MTRandom::LoadState(const std::string& path) {
         if (!engine::ReadFile(path, text)) throw std::runtime_error("can't read " + path);
         state = ParseState(text);
     } catch (const std::exception& cause) {
-        throw RandomStateException(std::string("Failed to load generator state in MTRandom.loadState:\n") + cause.what());
+        throw RandomStateException(std::string("Failed to load generator state in MTRandom.loadState:\n") + cause.what(),
+                                   CoreHooks::Get().stackTrace());
     }
 }
 

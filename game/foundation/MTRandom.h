@@ -24,10 +24,12 @@ struct MTState {
 };
 
 struct MTRandomStateException : std::runtime_error {
-    using runtime_error::runtime_error;
+    MTRandomStateException(const std::string& message, std::string stackTrace)
+        : runtime_error(message), stackTrace(std::move(stackTrace)) {}
+    std::string stackTrace;  // of where it failed
 };
-struct RandomStateException : std::runtime_error {
-    using runtime_error::runtime_error;
+struct RandomStateException : MTRandomStateException {
+    using MTRandomStateException::MTRandomStateException;
 };
 
 class MTRandom {
@@ -36,6 +38,7 @@ public:
     explicit MTRandom(uint32_t seed) { Seed(seed); }
     explicit MTRandom(std::span<const uint32_t> keys) { SeedByArray(keys); }
     explicit MTRandom(const std::string& path) { LoadState(path); }
+    explicit MTRandom(bool) { SeedFromSystemRandom(); }  // whatever the value
 
     void Seed(uint32_t seed);
     void SeedByArray(std::span<const uint32_t> keys);

@@ -475,8 +475,11 @@ std::shared_ptr<Template> ResLoad::GetRepairableObject(RepairableType type) {
 
 std::shared_ptr<TemplateInstantiateJob> ResLoad::LoadAndInstantiateTemplateToWorldPosAsync(GlobalType type, Node* parent,
                                                                                            const Vector3& position,
-                                                                                           const Quaternion& rotation) const {
-    return LoadAndInstantiateTemplateToWorldPosAsync(GetTemplatePath(type), parent, position, rotation);
+                                                                                           const Quaternion& rotation,
+                                                                                           FrameJobScheduler* scheduler,
+                                                                                           int pathIndex, uint8_t weight) const {
+    return LoadAndInstantiateTemplateToWorldPosAsync(GetTemplatePath(type), parent, position, rotation, scheduler, pathIndex,
+                                                     weight);
 }
 
 void ResLoad::InitCollectableTemplateTable() {

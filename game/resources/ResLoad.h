@@ -136,9 +136,9 @@ public:
     std::shared_ptr<Template> LoadEffect(EffectId id);
     static std::shared_ptr<Template> GetRepairableObject(RepairableType type);
     using ResLoadBase::LoadAndInstantiateTemplateToWorldPosAsync;
-    std::shared_ptr<TemplateInstantiateJob> LoadAndInstantiateTemplateToWorldPosAsync(GlobalType type, Node* parent,
-                                                                                      const Vector3& position,
-                                                                                      const Quaternion& rotation) const;
+    std::shared_ptr<TemplateInstantiateJob> LoadAndInstantiateTemplateToWorldPosAsync(
+        GlobalType type, Node* parent, const Vector3& position, const Quaternion& rotation,
+        FrameJobScheduler* scheduler = nullptr, int pathIndex = 0, uint8_t weight = 1) const;
 
     ShortKeyTable<std::shared_ptr<Templates>> DictToCollectableTemplateArray{20};  // by type, then by variant
     void InitCollectableTemplateTable();

@@ -48,6 +48,7 @@ TEST(RandomNumbers, DifferWhenTheSystemSeeds) {
     first.SeedFromSystemRandom();
     second.SeedFromSystemRandom();
     EXPECT_NE(first.NextULong(), second.NextULong());
+    EXPECT_NE(MTRandom(true).NextULong(), MTRandom(true).NextULong());  // it is no seed of 1
 }
 
 TEST(RandomNumbers, ContinueFromAFile) {
