@@ -111,7 +111,9 @@ TEST_F(TimelineTest, OtherEndsLeaveTheRunnerAlone) {
 TEST_F(TimelineTest, EndsWithItsScene) {
     Director* director = TimelineController::PlayTimeline(TimelineType::Mission_1_Saving_Grendo, scene);
     DestroyNow(director->node);
+    LogCapture log;
     RunFrames(40, 0.1f);
+    EXPECT_EQ(log.Text(), "");
 }
 
 TEST_F(CutsceneTest, EventsSetTriggersAndParents) {
