@@ -11,6 +11,7 @@
 #include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/BasicRunnerController.h"
+#include "game/skills/PogostickSkill.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/PlacedBlock.h"
@@ -29,6 +30,7 @@ constexpr float Low = 1.3f;        // what is no higher can be jumped over, or o
 constexpr float High = 0.9f;       // under what hangs as high he can slide
 constexpr float Reach = 1.5f;      // what floats no higher he touches as he runs
 constexpr float Moment = 0.1f;     // seconds that he may wait without losing a chance
+constexpr float SpringsWay = 8;    // units of a jump with springs; then he comes down, as far on as from any other
 constexpr float StuntTime = 0.7f;  // of the ramp; later is better, and riskier
 
 BasicRunnerController& Mode() {
@@ -48,6 +50,7 @@ Bot::Places Bot::Between(float from, float to) {
 void Bot::Press(Key key) {
     Input::FeedKey(key, true);
     Input::FeedKey(key, false);
+    if (key == Key::Up && PogostickSkill::PogostickActive) landAt = Mode().node->Position().z + SpringsWay;
 }
 
 void Bot::AddThing(const Bounds& bounds, Kind kind) {
@@ -242,26 +245,38 @@ void Bot::Fly(const MovementController& mode) {
     waitUntil = Time::Now() + Calm.slack;
 }
 
+// What he wanted before a turn, a flight or a stunt is no use behind it.
+void Bot::Forget() {
+    decided = Key::None;
+    isTwice = false;
+    waitUntil = landAt = 0;
+}
+
 void Bot::Play() {
     const LevelController* level = LevelController::instance.Get();
     if (!level || !level->InitializeDone() || !level->MainCharacterController) return;
     const double now = Time::Now();
+    BasicRunnerController& mode = Mode();
+    speed = mode.TargetMovementSpeed();
+    const MovementController& active = *level->MainCharacterController->ActiveController;
+    if (!active.ControlState.Has(ControlStateFlags::InputControl) || mode.StuntInProgress()) return Forget();
+    if (&active == &mode && mode.InStuntArea == StuntAreaState::Yes) {
+        Forget();
+        if (mode.GetCurrentStuntTiming() > StuntTime) Press(Key::Up);
+        return;
+    }
     if (decided != Key::None && now >= pressAt) {
         Press(decided);
         pressAt = now + Random::Float(0.1f, secondSwipe);
         if (!std::exchange(isTwice, false)) decided = Key::None;
     }
+    if (landAt > 0 && mode.node->Position().z >= landAt) {
+        landAt = 0;
+        if (mode.JumpInProgress) Press(Key::Down);
+    }
     if (now < waitUntil || decided != Key::None) return;
 
-    BasicRunnerController& mode = Mode();
-    speed = mode.TargetMovementSpeed();
-    const MovementController& active = *level->MainCharacterController->ActiveController;
     if (&active != &mode) return Fly(active);
-    if (mode.StuntInProgress()) return;
-    if (mode.InStuntArea == StuntAreaState::Yes) {
-        if (mode.GetCurrentStuntTiming() > StuntTime) Press(Key::Up);
-        return;
-    }
     Look();
     FindWaysUp();
     const int lane = static_cast<int>(mode.CurrentLane) + 1;

@@ -49,6 +49,7 @@ private:
     };
     static constexpr Rhythm Calm{0.18f, 0.55f, 0.35f}, Quick{0.04f, 0.25f, 0.2f};
 
+    void Forget();
     void Fly(const MovementController& mode);
     static Places Between(float from, float to);
     void Look();
@@ -76,6 +77,7 @@ private:
     std::array<std::array<int, Most>, 3> ways;
     float speed = 0, secondSwipe = 0;
     double waitUntil = 0, pressAt = 0;  // seconds
+    float landAt = 0;                   // where he ends a jump with springs
     Key decided = Key::None;
     bool isTwice = false;
 };

@@ -59,7 +59,7 @@ void Step() {
     Frame::Run();
 }
 
-// A free run of somebody who has played before, and isn't led anywhere.
+// A free run of somebody who has played before and owns everything, and isn't led anywhere.
 void BeginRun(SiteId site, uint32_t seed) {
     Application::SetName("hoppla", "test");
     RegisterGameTypes();
@@ -69,6 +69,9 @@ void BeginRun(SiteId site, uint32_t seed) {
         if (DataHandler::instance) {
             DataHandler::instance->userData.SetInt(IntValueKey::MissionsClaimedCount, 1);
             DataHandler::instance->SetStuntTutorialDone(true);
+            DataHandler::instance->CheckIfFirstCollision();
+            DataHandler::instance->userData.SetStat(StatValueKey::StuntsPerformed, 1);
+            DataHandler::instance->UnlockPowerUps();
             DataHandler::instance->UnlockSites();
         }
         Step();
