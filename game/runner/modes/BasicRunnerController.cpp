@@ -266,7 +266,7 @@ void BasicRunnerController::RequestJump() {
 void BasicRunnerController::Slide() {
     if (!ControlState.Has(ControlStateFlags::InputControl)) return;
     if (StuntInProgress()) return EndStunt(true);
-    if (SlideRequestPending || QuickLandingRequested) return;
+    if (SlideRequestPending) return;
     if (state == MovementState::Jumping) {
         RequestQuickLanding();
     } else {

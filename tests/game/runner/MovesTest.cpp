@@ -84,6 +84,15 @@ TEST_F(Moves, FollowEachOther) {
     Press(Key::Right);
     Wait(0.5f);
     EXPECT_NEAR(Place().x, 2, 1e-3f);
+    // Down from the air and under a gate at once.
+    Press(Key::Up);
+    Wait(0.3f);
+    Press(Key::Down);
+    Wait(0.02f);
+    ASSERT_EQ(mode->GetMovementState(), QuickLanding);
+    Press(Key::Down);
+    Wait(0.2f);
+    EXPECT_EQ(mode->GetMovementState(), Sliding);
 }
 
 TEST_F(Moves, TheViewRisesWithHim) {
