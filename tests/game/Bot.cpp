@@ -23,15 +23,16 @@ namespace game {
 
 namespace {
 
-constexpr float Sight = 1.8f;      // seconds
-constexpr float Body = 0.6f;       // units that he reaches ahead and behind
-constexpr float Long = 5;          // units; on what is longer he runs on
-constexpr float Low = 1.3f;        // what is no higher can be jumped over, or onto
-constexpr float High = 0.9f;       // under what hangs as high he can slide
-constexpr float Reach = 1.5f;      // what floats no higher he touches as he runs
-constexpr float Moment = 0.1f;     // seconds that he may wait without losing a chance
-constexpr float SpringsWay = 8;    // units of a jump with springs; then he comes down, as far on as from any other
-constexpr float StuntTime = 0.7f;  // of the ramp; later is better, and riskier
+constexpr float Sight = 1.8f;       // seconds
+constexpr float Body = 0.6f;        // units that he reaches ahead and behind
+constexpr float Long = 5;           // units; on what is longer he runs on
+constexpr float Low = 1.3f;         // what is no higher can be jumped over, or onto
+constexpr float High = 0.9f;        // under what hangs as high he can slide
+constexpr float Reach = 1.5f;       // what floats no higher he touches as he runs
+constexpr float Moment = 0.1f;      // seconds that he may wait without losing a chance
+constexpr float Frame = 1 / 60.0f;  // that passes until a key counts
+constexpr float SpringsWay = 8;     // units of a jump with springs; then he comes down, as far on as from any other
+constexpr float StuntTime = 0.7f;   // of the ramp; later is better, and riskier
 
 BasicRunnerController& Mode() {
     return *LevelController::instance->MainCharacterController->BasicRunner;
@@ -305,7 +306,7 @@ void Bot::Play() {
     decided = chosen->key;
     isTwice = std::abs(chosen->to - chosen->from) == 2;
     secondSwipe = rhythm->secondSwipe;
-    pressAt = now + Random::Float(0, rhythm->slack);
+    pressAt = now + Random::Float(0, rhythm->slack) - Frame;
     waitUntil = now + static_cast<double>(chosen->reach) / InUnit / speed;
 }
 

@@ -89,7 +89,12 @@ void BeginRun(SiteId site, uint32_t seed) {
     const Node* runner = nullptr;
     int frames = 0;
     std::set<SiteId> toSee = site == SiteId::None ? Places() : std::set<SiteId>();
-    while (!runner || (site == SiteId::None ? !toSee.empty() : runner->Position().z < distance)) {
+    const RunSession& run = *Main::instance->RuntimeStatisticsValues;
+    auto hasGotThere = [&] {
+        return site == SiteId::None ? toSee.empty()
+                                    : static_cast<float>(run.GetStat(StatValueKey::FreeRunDistanceRunned)) >= distance;
+    };
+    while (!runner || !hasGotThere()) {
         bot.Play();
         for (Camera* camera : World::All<Camera>()) camera->SetEnabled(false);  // nobody looks
         Step();
@@ -113,7 +118,6 @@ void BeginRun(SiteId site, uint32_t seed) {
         }
         power = std::max(power, left);
     }
-    const RunSession& run = *Main::instance->RuntimeStatisticsValues;
     std::ofstream(file) << runner->Position().z << " " << run.GetStat(StatValueKey::CoinsCollected) << " "
                         << run.GetStat(StatValueKey::CountSwipeLeft) << " " << run.GetStat(StatValueKey::CountJump);
     std::_Exit(hits);
