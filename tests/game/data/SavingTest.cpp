@@ -315,7 +315,7 @@ TEST_F(Saving, TakesNothingFromDataThatIsNoSave) {
     values.SetLong(LongValueKey::Mission_Timer, int64_t{1} << 60);
     const Bytes data = values.Serialize();
     for (size_t length = 0; length < data.size(); length++) EXPECT_FALSE(values.Deserialize(std::span(data).first(length)));
-    MTRandom random(1);
+    MTRandom random(1u);
     for (int i = 0; i < 20'000; i++) {
         Bytes changed = data;
         for (int k = 0; k < 3; k++)
