@@ -5,6 +5,8 @@
 
 #include <limits>
 
+#include "engine/graphics/PendingDrawings.h"
+
 namespace engine {
 
 namespace {
@@ -39,6 +41,8 @@ public:
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        } else {
+            PendingDrawings::Add();
         }
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, PageSize, changedTo - changedFrom, GL_RED, GL_UNSIGNED_SHORT,
                         Row(changedFrom));

@@ -12,6 +12,7 @@
 #include "engine/graphics/DebugLines.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/ParticleSystem.h"
+#include "engine/graphics/PendingDrawings.h"
 #include "engine/graphics/Program.h"
 #include "engine/graphics/ShaderValues.h"
 #include "engine/graphics/Surface.h"
@@ -28,7 +29,6 @@ std::vector<std::function<void()>> beforeCameras, afterCameras;
 std::vector<std::shared_ptr<Template>> rehearsals;
 int samples = 0;
 Graphics::Counts running, last;
-GLsync drawn = nullptr;  // the last frame
 
 void RunAll(const std::vector<std::function<void()>>& works, std::string_view when) {
     for (size_t i = 0; i < works.size(); i++) {
@@ -65,15 +65,6 @@ void DrawOverlays() {
     for (Canvas2D* canvas : overlays) DrawList::DrawCanvas(*canvas);
 }
 
-// Without a display nothing else holds the program back, and a slow driver would keep ever more frames in memory.
-void WaitForFrameBefore() {
-    constexpr GLuint64 Longest = 1'000'000'000;  // nanoseconds
-    if (GLsync before = std::exchange(drawn, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0))) {
-        glClientWaitSync(before, GL_SYNC_FLUSH_COMMANDS_BIT, Longest);
-        glDeleteSync(before);
-    }
-}
-
 void DrawFrame() {
     surface->Fit({Window::Width(), Window::Height()}, samples);
     RunAll(beforeCameras, "before the cameras draw");
@@ -86,7 +77,7 @@ void DrawFrame() {
     surface->EndCameras();
     RunAll(afterCameras, "after the cameras have drawn");
     DrawOverlays();
-    WaitForFrameBefore();
+    PendingDrawings::Add();
     last = running;
 }
 
@@ -99,7 +90,9 @@ void Graphics::JoinFrame() {
     Frame::Join(Phase::Animation, [] { ParticleSystem::AdvanceAll(Time::Delta()); });
     Frame::Join(Phase::Draw, DrawFrame);
     Frame::Join(Phase::End, [] {
-        if (surface && !Window::IsHeadless()) surface->CopyToWindow();
+        if (!surface || Window::IsHeadless()) return;
+        surface->CopyToWindow();
+        PendingDrawings::Add();
     });
 }
 
@@ -107,7 +100,7 @@ void Graphics::Close() {
     CameraPass::Close();
     rehearsals.clear();
     surface = nullptr;
-    if (GLsync before = std::exchange(drawn, nullptr)) glDeleteSync(before);
+    PendingDrawings::Finish();
     UseGpu(false);
 }
 

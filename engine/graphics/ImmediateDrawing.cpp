@@ -5,6 +5,7 @@
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
+#include "engine/graphics/PendingDrawings.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/WorldBend.h"
 
@@ -44,6 +45,7 @@ void ImmediateDrawing::DrawTriangle(Material& material, const Vector3& a, const 
 }
 
 void ImmediateDrawing::Flush() {
+    PendingDrawings::Add();
     glFlush();
 }
 
