@@ -13,6 +13,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/Types.h"
 #include "game/app/Loading.h"
+#include "game/data/OnlyGame.h"
 #include "game/foundation/ResLoadBase.h"
 
 namespace {
@@ -126,6 +127,7 @@ int main(int count, char** words) {
     try {
         options = Read(count, words);
         engine::Application::SetName("hoppla", HOPPLA_VERSION);
+        const game::OnlyGame only(engine::Application::PersistentFolder());
         game::RegisterGameTypes();
         engine::Engine::Start(options);
         engine::Routines().Start(OpenScene(options.scene));

@@ -1,9 +1,11 @@
 #include "engine/platform/Window.h"
 
 #include <SDL.h>
+#include <langinfo.h>
 
 #include <algorithm>
 #include <chrono>
+#include <clocale>
 #include <cstdlib>
 #include <limits>
 #include <stdexcept>
@@ -229,7 +231,8 @@ void Window::Open(const WindowOptions& options) {
     if (options.headless) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         setenv("LIBGL_ALWAYS_SOFTWARE", "1", true);
-        // Its threads touch a fence that is gone by then, once in some hours on a busy machine.
+        // Its threads write into fences that it has freed; see PendingDrawings, which holds them back. Nobody waits for the
+        // picture here, so there is no need to rely on that.
         setenv("LP_NUM_THREADS", "0", false);
     }
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -278,6 +281,8 @@ void Window::SetIcon(int width, int height, std::vector<Color32> pixels) {
 }
 
 void Window::ShowMessage(const std::string& title, const std::string& text) {
+    // In a locale that the system lacks, only English letters would show.
+    if (!std::setlocale(LC_CTYPE, "") || std::string_view(nl_langinfo(CODESET)) != "UTF-8") setenv("LC_ALL", "C.UTF-8", true);
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 
