@@ -98,6 +98,7 @@ void Analytics::SetUserProperty(UserProperty property, const JsonValue& value) {
 void Analytics::TrySendCrossPromoInstall(const JsonMap& values) {
     if (userIdInitializedCrossPromo == 0 || DataHandler::instance->GetFlag(FlagValueKey::CrossPromoEventSent)) return;
     AnalyticsSink::Send({"CROSS_PROMO_INSTALL", values});
+    DataHandler::instance->userData.SetFlag(FlagValueKey::CrossPromoEventSent, true);
 }
 
 // ---------------------------------------------------------------------------------------------------- the program

@@ -1,6 +1,7 @@
 #include "game/ui/tutorial/TutorialAsset.h"
 
 #include "game/app/services/AnalyticsService.h"
+
 namespace game {
 
 namespace {
