@@ -302,17 +302,19 @@ TEST_F(PacketHandlerTest, TellsOnceThatTheGameIsTooOld) {
     Play();
     MainBase::_instance->SetGameState(GameState::Game);
     Find(server.game.Port(), server.game.Trust());
-    WaitUntil([&] {
-        RunFrames(1, 0.5f);
-        return server.game.Balancer().requests == 1;
-    });
-    RunFrames(5, 0.5f);
+    auto awaitRequests = [&](int count) {
+        WaitUntil([&] {
+            RunFrames(1, 0.5f);
+            return server.game.Balancer().requests >= count;
+        });
+        for (int i = 0; i < 20; i++) RunFrames(), usleep(1000);  // until the answer has come
+    };
+    awaitRequests(1);
     EXPECT_EQ(screens.Take(), "");
     MainBase::_instance->SetGameState(GameState::MainMenu);
-    RunFrames(2);
+    WaitUntil([&] { return !screens.seen.empty(); });
     handler->RetryAtOnce();
-    WaitUntil([&] { return server.game.Balancer().requests == 2; });
-    RunFrames(5, 0.5f);
+    awaitRequests(2);
     EXPECT_EQ(screens.Take(), "update ");
     EXPECT_EQ(server.game.guests, 0);
 }
