@@ -1,7 +1,9 @@
 // IosTalmekCallBack: hears what the second publisher's native side on iOS answers, and passes it on to the callbacks of the back
 // end.
 //
-// Only the native side within this program may call it: it logs players in and pays them. Main thread.
+//     SendMessage("OSEvent", "LogoInCallBack", account);
+//
+// Only the native side within this program may do that: answers log players in and pay them. Main thread, but for messages.
 #pragma once
 
 #include <string>
@@ -14,8 +16,9 @@ namespace game {
 class IosTalmekCallBack final : public Component {
 public:
     static constexpr const char* LoginMark = "Logo";  // among the preferences: 100 while the player is logged in, else 0
+    OPERATIONS(LogoInCallBack, LogoOutCallBack, ShowVideoCallBack, GameCenterCallBack, OnAdStatusResult)
 
-    // On the node "OSEvent", which survives scene changes.
+    // On a node that survives scene changes.
     static IosTalmekCallBack* InitCallback();
 
     void LogoInCallBack(const std::string& text);

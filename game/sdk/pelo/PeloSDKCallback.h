@@ -1,8 +1,8 @@
 // PeloSDKCallback: hears what the second publisher's native side answers, and passes it on to the callbacks of the back end.
 //
-//     {"type":14,"msg":"{\"adType\":4,\"adStatus\":504}"}
+//     SendMessage("PeloReceive", "recieveMessageFromAndroid", R"({"type":14,"msg":"{\"adType\":4,\"adStatus\":504}"})");
 //
-// Only the native side within this program may call it: it logs players in and pays them. Main thread.
+// Only the native side within this program may do that: answers log players in and pay them. Main thread, but for messages.
 #pragma once
 
 #include <string>
@@ -21,7 +21,9 @@ struct PeloCallbackIds {
 
 class PeloSDKCallback final : public Component {
 public:
-    // On the node "PeloReceive", which survives scene changes.
+    OPERATIONS(recieveMessageFromAndroid)
+
+    // On a node that survives scene changes.
     static PeloSDKCallback* InitCallback();
 
     // One that can't be read is a line in the log.

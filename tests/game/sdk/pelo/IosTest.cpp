@@ -11,7 +11,12 @@ protected:
     IosTest() { PeloSDKManager::UseInterface(std::make_unique<PeloIOSInterface>()); }
 
     PeloSDKInterface& sdk() { return PeloSDKManager::_peloSDKInterface(); }
-    IosTalmekCallBack& native = *IosTalmekCallBack::InitCallback();
+    // The native side tells something.
+    static void Receive(const char* operation, const std::string& text) {
+        IosTalmekCallBack::InitCallback();
+        SendMessage("OSEvent", operation, text);
+        DeliverMessages();
+    }
 };
 
 TEST_F(IosTest, EachOperationReachesItsNativeCall) {
@@ -51,10 +56,10 @@ TEST_F(IosTest, TheArchiveAnswersAtOnceWithTheBareText) {
 
 TEST_F(IosTest, RemembersWhoIsLoggedIn) {
     sdk().OnLoginSuccess = [this](const std::string& text) { heard += text; };
-    native.LogoInCallBack("in");
+    Receive("LogoInCallBack", "in");
     EXPECT_TRUE(PeloSDKManager::Instance().IsLogin);
     EXPECT_EQ(Preferences::GetInt(IosTalmekCallBack::LoginMark), 100);
-    native.LogoOutCallBack("out");
+    Receive("LogoOutCallBack", "out");
     EXPECT_FALSE(PeloSDKManager::Instance().IsLogin);
     EXPECT_EQ(Preferences::GetInt(IosTalmekCallBack::LoginMark, 7), 0);
     EXPECT_EQ(heard, "in");
@@ -75,12 +80,12 @@ TEST_F(IosTest, TellsWhatBecomesOfAdvertisements) {
         {"nonsense", ""},
     };
     for (const auto& [message, expected] : cases) {
-        native.OnAdStatusResult(message);
+        Receive("OnAdStatusResult", message);
         EXPECT_EQ(Take(), expected) << message;
     }
     EXPECT_EQ(log.Count("can't be read"), 3);
     sdk().OnRewardVideo = [this](const std::string& result) { heard = result; };
-    native.ShowVideoCallBack("0");
+    Receive("ShowVideoCallBack", "0");
     EXPECT_EQ(heard, "1");
 }
 

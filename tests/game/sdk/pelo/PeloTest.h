@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/NativeBridge.h"
+#include "engine/scene/Calls.h"
 #include "game/app/GameSetting.h"
 #include "game/app/Types.h"
 #include "game/foundation/CoreHooks.h"
@@ -54,7 +55,9 @@ protected:
         JsonMap message;
         message["type"] = type;
         message["msg"] = msg;
-        PeloSDKCallback::InitCallback()->recieveMessageFromAndroid(JsonValue(message).ToJson());
+        PeloSDKCallback::InitCallback();
+        SendMessage("PeloReceive", "recieveMessageFromAndroid", JsonValue(message).ToJson());
+        DeliverMessages();
     }
     static void ReceiveAd(int type, int status) {
         Receive(PeloCallbackIds::onAdResult, fmt::format(R"({{"adType":"{}","adStatus":{}}})", type, status));
