@@ -90,7 +90,7 @@ public:
     virtual void ScreenShown(PanelId, PanelId /*previous*/, const GUIPanelBase&) {}
     virtual void CharacterScreenShown(const std::string& /*character*/, bool /*unlocked*/, int /*stuntsUnlocked*/) {}
     virtual void PopupShown(const std::string& /*type*/) {}
-    virtual void PopupPressed(const std::string& /*type*/, const std::string& /*result*/) {}
+    virtual void PopupPressed(const std::string& /*type*/, const std::string& /*result*/, const JsonMap& /*more*/ = {}) {}
     virtual void RatemePopup(RatePopupResult) {}
     virtual void OutOfCoinsPopupPressed(const std::string& /*reason*/) {}
     // `triggered`: nobody has asked for the offer. `attempts`: how often he has tried to buy it.

@@ -387,8 +387,10 @@ void Analytics::PopupShown(const std::string& type) {
     ReportOfAnybody("POPUP_POPUP_SHOWN", {{"type", type}});
 }
 
-void Analytics::PopupPressed(const std::string& type, const std::string& result) {
-    ReportOfAnybody("POPUP_POPUP_PRESSED", {{"type", type}, {"result", result}});
+void Analytics::PopupPressed(const std::string& type, const std::string& result, const JsonMap& more) {
+    CachedAnalyticsEvent report{"POPUP_POPUP_PRESSED", more};
+    Add(report.paramsDict, {{"type", type}, {"result", result}});
+    AnalyticsSink::Send(report);
 }
 
 void Analytics::RatemePopup(RatePopupResult result) {

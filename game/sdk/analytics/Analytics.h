@@ -74,7 +74,7 @@ public:
     void ScreenShown(PanelId panel, PanelId previous, const GUIPanelBase& shown) override;
     void CharacterScreenShown(const std::string& character, bool unlocked, int stuntsUnlocked) override;
     void PopupShown(const std::string& type) override;
-    void PopupPressed(const std::string& type, const std::string& result) override;
+    void PopupPressed(const std::string& type, const std::string& result, const JsonMap& more = {}) override;
     void RatemePopup(RatePopupResult result) override;
     void OutOfCoinsPopupPressed(const std::string& reason) override;
     void OfferPopupPressed(const std::string& reason, const std::string& offer, bool triggered, int attempts, PanelId from,

@@ -75,6 +75,12 @@ TEST_F(AnalyticsTest, EventsTellWhatHasHappened) {
          R"("buy_attempt_count":2,"from":"UICanvas_SpecialOffer","placement":"GameStart_Autom","afterload":true})"},
         {[](auto& a) { a.OfferPopupPressed("buy", "id", true, 2, PanelId::UiCanvas_Shop, IAPPlacement::ShopOnly); },
          R"("from":"Shop","placement":"ShopOnly","afterload":false})"},
+        {[](auto& a) {
+             JsonMap more;
+             more["scene"] = "shop";
+             a.PopupPressed("ClaimReward", "ok", more);
+         },
+         R"(POPUP_POPUP_PRESSED {"scene":"shop","type":"ClaimReward","result":"ok"})"},
         {[](auto& a) { a.SetUserProperty(UserProperty::session, 4); }, R"(user {"session":4})"},
     };
     for (const auto& [tell, expected] : cases) {
