@@ -17,11 +17,13 @@ public:
     }
 
     const bool IsEnable;
+    const NativeObject AndroidJavaClass{AndroidTalmekPlayerInstance::ANDROID_JAVE_CLASS_NAME};
+    const NativeObject AndroidJavaObject = AndroidJavaClass.StaticField("currentActivity");
 
     template <class... Arguments>
     void Call(const std::string& methodName, const Arguments&... arguments) const {
         static_assert(sizeof...(arguments) <= 3);
-        if (IsEnable) activity.Call(methodName, arguments...);
+        if (IsEnable) AndroidJavaObject.Call(methodName, arguments...);
     }
     template <class... Arguments>
     void CallStatic(const std::string& methodName, const Arguments&... arguments) const {
@@ -30,13 +32,9 @@ public:
     template <class Result, class... Arguments>
     Result CallReturn(const std::string& methodName, const Arguments&... arguments) const {
         static_assert(sizeof...(arguments) <= 1);
-        return IsEnable ? activity.Call<Result>(methodName, arguments...) : Result{};
+        return IsEnable ? AndroidJavaObject.Call<Result>(methodName, arguments...) : Result{};
     }
     static void DebugLog(const std::string& log) { engine::Log::Info("@@##orvanesdk:{}", log); }
-
-private:
-    const NativeObject activity =
-        NativeObject(AndroidTalmekPlayerInstance::ANDROID_JAVE_CLASS_NAME).StaticField("currentActivity");
 };
 
 }  // namespace game

@@ -156,6 +156,8 @@ public:
                   const HttpHeaders& header, int timeOut) {
         Sdk().HttpPost(url, data, success, fail, header, timeOut);
     }
+    // Sends all this without a channel. Made when it is first asked for; it survives scene changes.
+    game::OrbHttpClient* OrbHttpClient() { return withoutChannel.OrbHttpClient(); }
     bool IsSeaApp() override;
     // Seconds since 1970, as the publisher's servers count them.
     void GetNTP(NumberResult success, SdkFailure fail) { Sdk().GetNTP(success, fail); }

@@ -8,6 +8,8 @@ namespace game {
 class ZURChannels final : public PackagedAsset<ZURChannels> {
 public:
     static constexpr const char* LOAD_PATH = "OrvaneTalmekTool/ZURChannels";
+    static constexpr const char* ASSET_DATABASE_PATH =
+        "Assets/OrvaneTalmekTool_Gen/Resources/OrvaneTalmekTool/ZURChannels.asset";  // where developers keep it
 
     int ByteDanceChannelID = -1, DouyinOrbSDKChannelID = -1;
     int WechatChannelID = -1, WechatOrbSDKChannelID = -1, WechatQELChannelID = -1;
