@@ -1,5 +1,6 @@
 #include "game/sdk/pelo/PeloSDKManager.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
@@ -79,12 +80,12 @@ void PeloSDKManager::OnDestroy() {
 
 void PeloSDKManager::Login() {
     SdkLog::Log("PeloSDK 1.4.0");
-    if (IsLogin) return SdkLog::Log("玩家已经登录");
+    if (IsLogin) return engine::Log::Info("玩家已经登录");
     _peloSDKInterface().Login();
 }
 
 void PeloSDKManager::SwitchAccount() {
-    if (!IsLogin) return SdkLog::Log("玩家未登录，请直接登录账号，无需切换账号");
+    if (!IsLogin) return engine::Log::Info("玩家未登录，请直接登录账号，无需切换账号");
     _peloSDKInterface().SwitchAccount();
 }
 

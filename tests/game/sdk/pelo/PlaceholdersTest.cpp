@@ -39,6 +39,7 @@ TEST_F(PlaceholdersTest, OpenAndHideUntilTheyEnd) {
     EXPECT_FALSE(banner->IsActive());
     DestroyNow(banner);
     manager.ShowBanner("0", {});
+    EXPECT_EQ(log.Count("显示Banner:0"), 4) << "what they were asked to do";
 }
 
 // Who is paid may ask for the next one at once.
