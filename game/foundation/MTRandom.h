@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <concepts>
 #include <cstdint>
 #include <span>
 #include <stdexcept>
@@ -38,7 +39,7 @@ public:
     explicit MTRandom(uint32_t seed) { Seed(seed); }
     explicit MTRandom(std::span<const uint32_t> keys) { SeedByArray(keys); }
     explicit MTRandom(const std::string& path) { LoadState(path); }
-    explicit MTRandom(bool) { SeedFromSystemRandom(); }  // whatever the value
+    explicit MTRandom(std::same_as<bool> auto) { SeedFromSystemRandom(); }  // whatever the value
 
     void Seed(uint32_t seed);
     void SeedByArray(std::span<const uint32_t> keys);

@@ -56,7 +56,7 @@ TEST(RandomNumbers, ContinueFromAFile) {
     MTRandom random(7u);
     random.NextUInt();
     random.SaveState(path);
-    MTRandom loaded(path);
+    MTRandom loaded(path.c_str());  // as from a literal, which is no bool
     EXPECT_EQ(loaded.NextUInt(), random.NextUInt());
 
     std::ifstream file(path);
