@@ -64,9 +64,10 @@ void Shader::ReadPragma(std::string_view line) {
         cull = Choose<Cull>(rest, {"back", "front", "off"});
     } else if (subject == "depth") {
         depth = Choose<Depth>(rest, {"on", "test", "off"});
-    } else if (subject == "queue") {
-        auto [end, fault] = std::from_chars(rest.data(), rest.data() + rest.size(), queue);
-        if (fault != std::errc() || queue < 1) throw std::runtime_error(fmt::format("\"{}\" is no queue number", rest));
+    } else if (subject == "queue" || subject == "detail") {
+        int& number = subject == "queue" ? queue : detail;
+        auto [end, fault] = std::from_chars(rest.data(), rest.data() + rest.size(), number);
+        if (fault != std::errc() || number < 1) throw std::runtime_error(fmt::format("\"{}\" is no {} number", rest, subject));
     } else if (subject == "keywords") {
         for (std::string_view keyword : Split(rest, ' '))
             if (!keyword.empty()) keywords.emplace_back(keyword);
@@ -75,6 +76,7 @@ void Shader::ReadPragma(std::string_view line) {
 }
 
 Program& Shader::ProgramFor(const ShaderValues& material) {
+    if (detail > detailLimit) return Plain().ProgramFor(material);
     uint32_t on = 0;
     for (size_t i = 0; i < keywords.size(); i++)
         if (material.HasKeyword(keywords[i]) || ShaderValues::Global().HasKeyword(keywords[i])) on |= 1u << i;

@@ -18,10 +18,12 @@
 //     #pragma depth on | test | off                        on, for see-through ones test: it hides nothing behind it
 //     #pragma queue 3000                                   2000, for see-through ones 3000
 //     #pragma keywords NAME OTHER                          each is defined when the keyword is on
+//     #pragma detail 200                                   0; above the limit of all shaders it only paints plainly
 //
 // A program is compiled by its first draw, once for each set of keywords.
 #pragma once
 
+#include <limits>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -46,6 +48,8 @@ public:
 
     // Paints "_Color" and the corners' colours, for materials without a shader.
     static Shader& Plain();
+    // To see what shaders cost: those with more detail paint like the plain one.
+    static void SetDetailLimit(int limit) { detailLimit = limit; }
 
     // Whether it blends with what lies behind.
     bool IsSeeThrough() const { return blend != Blend::Off; }
@@ -69,7 +73,8 @@ private:
     Blend blend = Blend::Off;
     Cull cull = Cull::Back;
     Depth depth = Depth::On;
-    int queue = 0;
+    int queue = 0, detail = 0;
+    static inline int detailLimit = std::numeric_limits<int>::max();
     bool bends;
     std::vector<PropertyId> keywords;
     std::vector<std::pair<uint32_t, std::unique_ptr<Program>>> programs;  // by the keywords that are on, a bit each

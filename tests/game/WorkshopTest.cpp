@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Application.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Gui.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
@@ -55,6 +56,23 @@ void PressEverything() {
     Time::SetScale(1);
 }
 
+// Copies of one thing, which are put together.
+void TryWhatItCarries() {
+    auto copies = [] {
+        const Node* test = World::Find("perf test");
+        return test ? test->ChildCount() : 0;
+    };
+    for (const char* button : {"Test", "1 Rocket", "LinearSpaced", "Combine"}) {
+        Gui::Click(button);
+        Player::Wait(0.1);
+    }
+    Player::Check(copies() >= 100, "the copies aren't there");
+    Gui::Click("None");
+    Player::Until("an empty stage", [&] { return copies() == 0; });
+    Gui::Click("Models");
+    Player::Wait(0.1);
+}
+
 // To the stage with all templates, and back.
 void LookAtModels() {
     auto press = [] {
@@ -67,6 +85,7 @@ void LookAtModels() {
         const auto* stage = ModelPreviewSceneController::Instance.Get();
         return stage && stage->ShownModels().size() > 100 && stage->ShownModels()[99].Instance;
     });
+    TryWhatItCarries();
     press();
     Player::Until("the menu again", Player::IsHome);
 }

@@ -2,6 +2,7 @@
 //
 // Things that react shake and blink under ANIMATED_OBJECT. All of it repeats a whole number of times in 100 seconds.
 #pragma keywords ANIMATED_OBJECT
+#pragma detail 200
 
 #ifdef VERTEX
 

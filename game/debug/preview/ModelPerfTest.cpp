@@ -2,38 +2,89 @@
 
 #include <utility>
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Time.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/Shader.h"
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
-#include "game/debug/DebugWindow.h"
+#include "game/debug/DebugRow.h"
 #include "game/foundation/DebugLog.h"
+#include "game/foundation/FileEndings.h"
 #include "game/render/combine/MeshCombiner.h"
 
 namespace game {
 
-bool ModelPerfTest::Start(const std::shared_ptr<Template>& model, int newCount, int newColumns, int newPressure) {
+namespace {
+
+constexpr const char* Name = "ModelPreviewSceneController";
+
+// -1 for what is none.
+int NumberIn(const std::string& text) {
+    return DebugRow::Parse<int>(text).value_or(-1);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------- the panel
+
+void ModelPerfTest::DrawPanel(float x, float y, MeshCombiner& combiner) {
+    auto isPressed = [&](const std::string& text) { return Gui::Button({x, std::exchange(y, y + 35), 170, 30}, text); };
+    auto ask = [&](const char* name, std::string& text) {
+        Gui::Label({x, y, 100, 25}, name);
+        text = Gui::TextField({x + 100, std::exchange(y, y + 30), 70, 25}, name, text);
+    };
+    ask("Copies", countText);
+    ask("Columns", columnsText);
+    ask("CPU pressure", cpuPressureText);
+    const int count = Tests() ? Tests()->ChildCount() : 0;
+    for (int i = 0; i < count; i++)
+        if (isPressed(fmt::format("{} {}", i + 1, Tests()->Child(i)->Name()))) Choose(i + 1);
+    if (isPressed("None")) Choose(0);
+    if (isPressed(NameOf(positioning))) TogglePositioning();
+    if (isPressed("Combine")) CombineObjects(combiner);
+    ask("Pictures", renderTexturesText);
+    if (isPressed("Draw into them")) TryRenderTextures(NumberIn(renderTexturesText));
+    ask("Shader detail", shaderDetailText);
+    if (isPressed("Limit it"))
+        if (const auto limit = DebugRow::Parse<int>(shaderDetailText)) Shader::SetDetailLimit(*limit);
+}
+
+// ---------------------------------------------------------------------------------------------------- copies
+
+const Node* ModelPerfTest::Tests() {
+    if (!perfTestTemplates) perfTestTemplates = Assets::BuiltIn().Read<Template>(std::string("Molds/PerfTest") + TemplateEnding);
+    return perfTestTemplates ? perfTestTemplates->root : nullptr;
+}
+
+void ModelPerfTest::Choose(int test) {
     Clear();
-    const bool isInBounds = newCount >= 1 && newCount <= MaxCount && newColumns >= 1 && newColumns <= MaxColumns &&
-                            newPressure >= 0 && newPressure <= MaxPressure;
-    if (!model || !isInBounds) return false;
-    DebugLog::Log("ModelPreviewSceneController", "perf test {}", model->name);
-    root = Node::Make("perf test");
-    count = newCount;
-    columns = newColumns;
-    cpuPressure = newPressure;
-    for (int i = 0; i < count; i++) Instantiate(model, root.Get())->SetActive(true);
+    DebugLog::Log(Name, "OnValueChanged_perfTestIndex {}", test - 1);
+    const Node* model = Tests() ? Tests()->Child(test - 1) : nullptr;
+    if (model && !Start(*model)) Clear();
+}
+
+bool ModelPerfTest::Start(const Node& model) {
+    DebugLog::Log(Name, "perf test {}", model.Name());
+    perfTestRoot = Node::Make("perf test");
+    const int count = NumberIn(countText), columns = NumberIn(columnsText), pressure = NumberIn(cpuPressureText);
+    if (count < 1 || count > MaxCount || columns < 1 || columns > MaxColumns || pressure < 0 || pressure > MaxPressure)
+        return false;
+    perfTestCount = count;
+    perfTestColumns = columns;
+    cpuPressure = pressure;
+    for (int i = 0; i < count; i++) Instantiate(&model, perfTestRoot.Get())->SetActive(true);
     PlaceObjects();
     return true;
 }
 
 void ModelPerfTest::Clear() {
-    if (root) Destroy(root.Get());
-    root = {};
-    count = cpuPressure = 0;
-    columns = 4;
+    if (perfTestRoot) Destroy(perfTestRoot.Get());
+    perfTestRoot = {};
+    perfTestCount = cpuPressure = 0;
+    perfTestColumns = 4;
     isCombined = false;
 }
 
@@ -44,11 +95,13 @@ void ModelPerfTest::TogglePositioning() {
 }
 
 void ModelPerfTest::CombineObjects(MeshCombiner& combiner) {
-    if (root && !std::exchange(isCombined, true)) combiner.CombineMeshes(std::make_shared<CombineRequest>(root.Get()));
+    if (perfTestRoot && !std::exchange(isCombined, true))
+        combiner.CombineMeshes(std::make_shared<CombineRequest>(perfTestRoot.Get()));
 }
 
 void ModelPerfTest::PlaceObjects() {
-    for (int i = 0; root && i < count; i++) root->Child(i)->SetPosition(PlaceOf(i, count, columns, positioning));
+    for (int i = 0; i < perfTestCount; i++)
+        perfTestRoot->Child(i)->SetPosition(PlaceOf(i, perfTestCount, perfTestColumns, positioning));
 }
 
 Vector3 ModelPerfTest::PlaceOf(int copy, int count, int columns, PerfTestPositioning positioning) {
@@ -67,11 +120,11 @@ void ModelPerfTest::SpendTime() const {
 }
 
 void ModelPerfTest::TryRenderTextures(int textures) {
-    if (!renderTextureTestRunning && textures > 0 && MainBase::ActiveCamera) Routines().Start(RenderTextures(textures));
+    if (!renderTextureTest.IsRunning() && textures > 0 && MainBase::ActiveCamera)
+        renderTextureTest = Routines().Start(RenderTextures(textures));
 }
 
 Routine ModelPerfTest::RenderTextures(int textures) {
-    renderTextureTestRunning = true;
     Camera& active = *MainBase::ActiveCamera;
     Node* holder = Node::Make("RenderTextureCamera", active.node);
     auto* camera = holder->Add<Camera>();
@@ -93,7 +146,6 @@ Routine ModelPerfTest::RenderTextures(int textures) {
         picture.reset();
     }
     Destroy(holder);
-    renderTextureTestRunning = false;
     active.layers = layers;
 }
 

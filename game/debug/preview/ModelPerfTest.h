@@ -1,7 +1,9 @@
-// ModelPerfTest: many copies of a template at once, and a processor that is busy otherwise, to see what the game can carry.
+// ModelPerfTest: what the game can carry: many copies of a thing, with a processor that is busy otherwise, many pictures to draw
+// into, and what the shaders' detail costs. What there is to copy are the children of the built-in template "Molds/PerfTest".
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "engine/routine/Routine.h"
 #include "engine/scene/Template.h"
@@ -18,8 +20,13 @@ class ModelPerfTest {
 public:
     static constexpr int MaxCount = 100000, MaxColumns = 100, MaxPressure = 100000;
 
-    // False, and nothing stands there, when a number is out of bounds. `cpuPressure`: microseconds of each frame.
-    bool Start(const std::shared_ptr<Template>& model, int count, int columns, int cpuPressure);
+    ~ModelPerfTest() { renderTextureTest.Kill(); }
+
+    // To be asked for numbers, and to be started.
+    void DrawPanel(float x, float y, MeshCombiner& combiner);
+
+    // Takes the place of the test before. The first one is 1; 0, and whatever can't be done, leaves nothing.
+    void Choose(int test);
     void Clear();
     void TogglePositioning();
     // All that stands there becomes as few meshes as possible, some frames later.
@@ -27,21 +34,27 @@ public:
     static Vector3 PlaceOf(int copy, int count, int columns, PerfTestPositioning positioning);
 
     // Draws into so many pictures at once, and reads them back.
-    void TryRenderTextures(int count);
+    void TryRenderTextures(int textures);
 
     void SpendTime() const;  // in each frame
-    bool IsRunning() const { return bool(root); }
+
+    // What is typed.
+    std::string countText = "100", columnsText = "4", cpuPressureText = "0";  // microseconds of each frame
+    std::string renderTexturesText = "20", shaderDetailText = "100";
 
 private:
+    const Node* Tests();
+    bool Start(const Node& model);
     void PlaceObjects();
-    Routine RenderTextures(int textures);
+    static Routine RenderTextures(int textures);
 
-    Ref<Node> root;
-    int count = 0, columns = 4;
+    std::shared_ptr<Template> perfTestTemplates;
+    Ref<Node> perfTestRoot;
+    int perfTestCount = 0, perfTestColumns = 4;
     int cpuPressure = 3000;  // until the first test: about as much as a run takes
     bool isCombined = false;
     PerfTestPositioning positioning = PerfTestPositioning::LinearSpaced;
-    bool renderTextureTestRunning = false;
+    RoutineHandle renderTextureTest;
 };
 
 }  // namespace game

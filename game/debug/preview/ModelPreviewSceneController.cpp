@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
@@ -54,8 +55,13 @@ void ModelPreviewSceneController::OnStart() {
     constexpr Vector3 Aside{-5, 0, 0};
     MainBase::SetActiveCamera(node->Get<Camera>(), *this);
     if (Node* player = GameConstants::PlayerTransform.Get()) player->SetPosition(player->Position() + Aside);
-    node->Add<MeshCombiner>();
-    CollectLists();
+    auto* combiner = node->Add<MeshCombiner>();
+    for (Node* ground : {Terrain.Get(), Terrain2.Get()})
+        if (ground) combiner->CombineMeshes(std::make_shared<CombineRequest>(ground));
+    if (Terrain) terrainZ = Terrain->Position().z;
+    if (Terrain2) terrain2Z = Terrain2->Position().z;
+    isCollected = ListInfos.empty();
+    if (isCollected) CollectLists();
     SelectEverything();
 }
 
@@ -80,26 +86,30 @@ void ModelPreviewSceneController::CollectLists() {
 
 // ---------------------------------------------------------------------------------------------------- what stands there
 
-void ModelPreviewSceneController::Show(std::vector<MoldInfo> models) {
+void ModelPreviewSceneController::Show(std::vector<MoldInfo> models, bool inOneRow) {
     if (modelHolder) Destroy(modelHolder.Get());
     modelHolder = Node::Make("holder");
     shownModels = std::move(models);
+    standInOneRow = inOneRow;
     loadQueue.clear();
     nextLoadIndex = 0;
     selected = -1;
     PlaceModels();
+    OptionsChanged();
 }
 
 void ModelPreviewSceneController::SelectList(int index) {
     DebugLog::Log(Name, "SelectList {}", index);
-    Show(index >= 0 && index < static_cast<int>(ListInfos.size()) ? ListInfos[index].ListMolds : std::vector<MoldInfo>());
+    Show(index >= 0 && index < static_cast<int>(ListInfos.size()) ? ListInfos[index].ListMolds : std::vector<MoldInfo>(),
+         isCollected);
 }
 
 void ModelPreviewSceneController::SelectEverything() {
     DebugLog::Log(Name, "SelectEverything");
     std::vector<MoldInfo> all;
     for (const ListInfo& list : ListInfos) all.insert(all.end(), list.ListMolds.begin(), list.ListMolds.end());
-    Show(std::move(all));
+    std::ranges::stable_sort(all, std::greater(), &MoldInfo::ModifiedDate);
+    Show(std::move(all), true);
 }
 
 void ModelPreviewSceneController::PlaceModels() {
@@ -107,8 +117,8 @@ void ModelPreviewSceneController::PlaceModels() {
     for (size_t i = 0; i < shownModels.size(); i++) {
         MoldInfo& model = shownModels[i];
         if (i > 0) x -= model.BoundsLeft;
-        model.InstantiatePos = {x, 0, 0};
-        if (model.Instance) model.Instance->SetPosition(model.InstantiatePos);
+        model.InstantiatePos = standInOneRow ? Vector3(x, 0, 0) : model.Position;
+        if (model.Instance) model.Instance->SetLocalPosition(model.InstantiatePos);
         x += model.BoundsRight + Gap;
     }
     if (selected >= 0) SliderValueChanged(static_cast<float>(selected));
@@ -118,6 +128,8 @@ void ModelPreviewSceneController::SliderValueChanged(float value) {
     const int index = ToInt(value);
     if (index < 0 || index >= static_cast<int>(shownModels.size())) return;
     selected = index;
+    if (const Node* model = shownModels[index].Instance.Get(); model && RotationSphere)
+        RotationSphere->SetRotation(model->Rotation());
     for (Node* thing : {node, Terrain.Get(), Terrain2.Get()})
         if (thing) thing->SetPosition({shownModels[index].InstantiatePos.x, thing->Position().y, thing->Position().z});
 }
@@ -154,9 +166,9 @@ bool ModelPreviewSceneController::FinishFirstLoad() {
         Disable<LaneObject>(*model.Instance);
         Disable<LevelTrigger>(*model.Instance);
         model.Instance->SetParent(modelHolder.Get());
-        model.Instance->SetPosition(model.InstantiatePos);
+        model.Instance->SetLocalPosition(model.InstantiatePos);
         Destroy(waiting);
-        Measure(model);
+        if (model.CountVerts == 0) Measure(model);
         PlaceModels();
     }
     if (selected < 0) SliderValueChanged(0);
@@ -201,8 +213,19 @@ void ModelPreviewSceneController::MoveCamera(Vector3 delta) {
     node->SetPosition(place);
 }
 
+// The sphere, and with it the model.
+void ModelPreviewSceneController::TurnModel() {
+    constexpr Vector3 InView{0.8f, 0.1f, 2};
+    if (!RotationSphere) return;
+    RotationSphere->SetPosition(Get<Camera>()->ViewportToWorld(InView));
+    Node* model = selected >= 0 ? shownModels[selected].Instance.Get() : nullptr;
+    if (!model) return;
+    RotationSphere->SetRotation(AngleAxis(autoRotationSpeed * Time::UnscaledDelta(), Up) * RotationSphere->Rotation());
+    model->SetRotation(RotationSphere->Rotation());
+}
+
 void ModelPreviewSceneController::ResetRotation() {
-    rotation = 0;
+    if (RotationSphere) RotationSphere->SetRotation(NoRotation);
     node->SetPosition({node->Position().x, node->Position().y, -10});
 }
 
@@ -242,8 +265,7 @@ void ModelPreviewSceneController::UpdateCurveGlobals() const {
 void ModelPreviewSceneController::OnUpdate() {
     Load();
     TakeTouches();
-    rotation = std::fmod(rotation + autoRotationSpeed * Time::UnscaledDelta(), 360.0f);
-    if (selected >= 0 && shownModels[selected].Instance) shownModels[selected].Instance->SetRotation(AngleAxis(rotation, Up));
+    TurnModel();
     UpdateCurveGlobals();
     frames++;
     seconds += Time::UnscaledDelta();
@@ -257,6 +279,15 @@ void ModelPreviewSceneController::OnDrawGui() {
     constexpr float Height = 680;
     const float scale = Canvas::ScreenSize().y / Height, width = Canvas::ScreenSize().x / scale;
     const GuiTransform larger(glm::scale(Matrix(1), Vector3(scale, scale, 1)));
+    Gui::Label({width - 110, 10, 100, 25}, fmt::format("FPS {:.1f}", framesPerSecond));
+    if (Gui::Button({width - 110, 35, 100, 30}, showsPerfTest ? "Models" : "Test")) TogglePerfTestVisible();
+    if (showsPerfTest)
+        perfTest.DrawPanel(10, 35, *Get<MeshCombiner>());
+    else
+        DrawModelControls(width);
+}
+
+void ModelPreviewSceneController::DrawModelControls(float width) {
     if (Gui::Button({10, 600, 100, 30}, "List")) showsLists = !showsLists;
     if (Gui::Button({120, 600, 100, 30}, "Options")) showsOptions = !showsOptions;
     float y = 600;
@@ -272,12 +303,15 @@ void ModelPreviewSceneController::OnDrawGui() {
     const float value = Gui::Slider({50, 640, width - 100, 30}, static_cast<float>(selected), 0, last);
     if (ToInt(value) != selected) SliderValueChanged(value);
 
-    Gui::Label({width - 110, 10, 100, 25}, fmt::format("FPS {:.1f}", framesPerSecond));
     if (selected < 0) return;
     const MoldInfo& model = shownModels[selected];
-    Gui::Label({10, 35, width, 25}, model.Name);
-    Gui::Label({10, 60, width, 25}, fmt::format("Tris: {}", model.CountTris));
-    Gui::Label({10, 85, width, 25}, fmt::format("Verts: {}", model.CountVerts));
+    y = 10;
+    auto show = [&](const std::string& text) { Gui::Label({10, y += 25, width, 25}, text); };
+    show(model.Name);
+    if (!model.ExtraText.empty()) show(model.ExtraText);
+    if (!model.ModifiedDate.empty()) show("Modified: " + model.ModifiedDate);
+    show(fmt::format("Tris: {}", model.CountTris));
+    show(fmt::format("Verts: {}", model.CountVerts));
 }
 
 void ModelPreviewSceneController::DrawOptions() {
@@ -289,28 +323,33 @@ void ModelPreviewSceneController::DrawOptions() {
         y += 30;
     };
     slide("Strength", curvatureStrength, 0, 0.01f);
+    slide("View point", viewPointZ, -15, 60);
     slide("Vertical", verticalCurveStrength, 0, 0.02f);
     slide("Speed", curvatureSpeed, 0, 2);
     slide("Length", CurveLength, 1, 100);
     slide("Rotation", autoRotationSpeed, 0, 360);
+    OptionsChanged();
     auto isPressed = [&](const std::string& text) { return Gui::Button({x, std::exchange(y, y + 35), 170, 30}, text); };
     if (isPressed("Reset rotation")) ResetRotation();
-    if (isPressed("Ground") && Terrain && Terrain2) {
-        Terrain->SetActive(!Terrain->IsActive());
-        Terrain2->SetActive(Terrain->IsActive());
-    }
-    // Of the model that is selected.
-    for (int count : {100, 1000, 10000}) {
-        if (!isPressed(fmt::format("{} copies", count)) || selected < 0) continue;
-        perfTest.Start(ResLoadBase::LoadBundleAsset<Template>(shownModels[selected].Path, TemplateEnding, 0), count, 4, 0);
-        modelHolder->SetActive(false);
-    }
-    if (isPressed("Positioning")) perfTest.TogglePositioning();
-    if (isPressed("Combine")) perfTest.CombineObjects(*Get<MeshCombiner>());
-    if (isPressed("20 render textures")) perfTest.TryRenderTextures(20);
-    if (!perfTest.IsRunning() || !isPressed("Clear")) return;
-    perfTest.Clear();
-    modelHolder->SetActive(true);
+    if (!isPressed("Ground") || !Terrain || !Terrain2) return;
+    Terrain->SetActive(!Terrain->IsActive());
+    Terrain2->SetActive(Terrain->IsActive());
+}
+
+void ModelPreviewSceneController::OptionsChanged() {
+    auto move = [](Node* thing, float z) {
+        if (thing) thing->SetPosition({thing->Position().x, thing->Position().y, z});
+    };
+    move(modelHolder.Get(), viewPointZ);
+    move(Terrain.Get(), terrainZ + viewPointZ);
+    move(Terrain2.Get(), terrain2Z + viewPointZ);
+}
+
+// The models make room for the test, and come back behind it.
+void ModelPreviewSceneController::TogglePerfTestVisible() {
+    showsPerfTest = !showsPerfTest;
+    for (Node* thing : {modelHolder.Get(), RotationSphere.Get()})
+        if (thing) thing->SetActive(!showsPerfTest);
 }
 
 }  // namespace game

@@ -19,10 +19,13 @@ public:
 
     struct MoldInfo {
         std::string Path;  // without ending
-        std::string Name;
-        // ---- known once it is loaded
+        std::string Name, ModifiedDate, ExtraText;
+        Vector3 Position{0};  // in its own list
+        // What isn't given is known once it is loaded.
         float BoundsLeft = -1, BoundsRight = 1;  // to the sides of its own place
         int CountTris = 0, CountVerts = 0;
+        FIELDS(Path, Name, ModifiedDate, ExtraText, Position, BoundsLeft, BoundsRight, CountTris, CountVerts)
+
         std::shared_ptr<BundleAssetLoad> AsyncLoad;
         Ref<Node> Instance;
         Vector3 InstantiatePos{0};
@@ -30,21 +33,23 @@ public:
     struct ListInfo {
         std::string Name;
         std::vector<MoldInfo> ListMolds;
+        FIELDS(Name, ListMolds)
     };
-    std::vector<ListInfo> ListInfos;  // a folder of templates each
+    std::vector<ListInfo> ListInfos;  // when the scene gives none, each folder of templates
 
+    Ref<Node> RotationSphere;     // turns as the selected model does
     Ref<Node> Terrain, Terrain2;  // the ground below them
     float ZoomSensitivity = 0.5f;
     float CurveStartMin = -15, CurveStartMax = 5;
     float CurveStartSpeedH = 1, CurveStartSpeedV = 1.75f;
     float CurveHorizontalStrengthMult = 0.01f, MaxHorizontalStrength = 0.015f;
     float CurveLength = 40;
-    FIELDS(Terrain, Terrain2, ZoomSensitivity, CurveStartMin, CurveStartMax, CurveStartSpeedH, CurveStartSpeedV,
-           CurveHorizontalStrengthMult, MaxHorizontalStrength, CurveLength)
+    FIELDS(ListInfos, RotationSphere, Terrain, Terrain2, ZoomSensitivity, CurveStartMin, CurveStartMax, CurveStartSpeedH,
+           CurveStartSpeedV, CurveHorizontalStrengthMult, MaxHorizontalStrength, CurveLength)
 
     // ---- what stands there
-    void SelectList(int index);  // none for an index outside the lists
-    void SelectEverything();
+    void SelectList(int index);            // none for an index outside the lists
+    void SelectEverything();               // the newest first
     void SliderValueChanged(float value);  // to that model
     void ButtonLeft() { SliderValueChanged(static_cast<float>(selected - 1)); }
     void ButtonRight() { SliderValueChanged(static_cast<float>(selected + 1)); }
@@ -64,25 +69,32 @@ public:
 
 private:
     void CollectLists();
-    void Show(std::vector<MoldInfo> models);
+    void Show(std::vector<MoldInfo> models, bool inOneRow);
     void Load();
     bool StartNextLoad();
     bool FinishFirstLoad();
     static void Measure(MoldInfo& model);
     void PlaceModels();
+    void TurnModel();
     void TakeTouches();
     void UpdateCurveGlobals() const;
+    void DrawModelControls(float width);
     void DrawOptions();
+    void OptionsChanged();
+    void TogglePerfTestVisible();
 
     std::vector<MoldInfo> shownModels;
     std::deque<size_t> loadQueue;
     size_t nextLoadIndex = 0;
     Ref<Node> modelHolder;
     int selected = -1;
-    float rotation = 0;          // of the selected one, in degrees
-    std::vector<Touch> touches;  // of the last frame
+    bool isCollected = false;           // the lists
+    bool standInOneRow = false;         // one behind the other's bounds, else where their list puts them
+    float terrainZ = 0, terrain2Z = 0;  // as the scene has them
+    std::vector<Touch> touches;         // of the last frame
 
-    bool showsLists = false, showsOptions = false;
+    bool showsLists = false, showsOptions = false, showsPerfTest = false;
+    float viewPointZ = 0;  // moves models and ground within the bend
     float verticalCurveStrength = 0.01f, autoRotationSpeed = 180, curvatureStrength = 0, curvatureSpeed = 0.4f;
     int frames = 0;
     float seconds = 0, framesPerSecond = 0;

@@ -253,6 +253,26 @@ TEST_F(DrawingTest, PaintsPlainlyWhenAShaderHasFaults) {
     EXPECT_THROW(Shader("#pragma blend sometimes"), std::runtime_error);
 }
 
+TEST_F(DrawingTest, PaintsPlainlyAboveTheLimitOfDetail) {
+    MakeCamera();
+    auto material = std::make_shared<Material>(std::make_shared<Shader>(R"(
+#pragma detail 200
+#ifdef VERTEX
+void main() { gl_Position = ToScreen(ToWorld(position)); }
+#else
+out vec4 result;
+void main() { result = vec4(0.0, 1.0, 0.0, 1.0); }
+#endif
+)"));
+    material->SetColor("_Color", ToColor(Red));
+    Show(Square(1), material);
+    EXPECT_EQ(At(Look(), 0, 0), Green);
+    Shader::SetDetailLimit(199);
+    EXPECT_EQ(At(Look(), 0, 0), Red);
+    Shader::SetDetailLimit(200);
+    EXPECT_EQ(At(Look(), 0, 0), Green);
+}
+
 TEST_F(DrawingTest, EveryShaderOfTheGameCompiles) {
     LogCapture log;
     ImmediateDrawing drawing(RenderTexture::Make(8, 8));
