@@ -24,14 +24,15 @@ void Light::OnDisable() {
 }
 
 void Light::Update() {
+    if (const Light* light = Current()) light->GiveTo(ShaderValues::Global());
+}
+
+void Light::GiveTo(ShaderValues& values) const {
     static const PropertyId direction = "_LightDirection", sun = "_LightColor", around = "_LightAmbient";
-    Light* light = Current();
-    if (!light) return;
-    auto shining = [](const Color& color, float intensity) { return Vector4(color.r, color.g, color.b, color.a) * intensity; };
-    ShaderValues& global = ShaderValues::Global();
-    global.SetVector(direction, Vector4(-light->node->Forward(), 0));
-    global.SetVector(sun, shining(light->color, light->intensity));
-    global.SetVector(around, shining(light->ambientColor, light->ambientIntensity));
+    auto shining = [](const Color& from, float strength) { return Vector4(from.r, from.g, from.b, from.a) * strength; };
+    values.SetVector(direction, Vector4(-node->Forward(), 0));
+    values.SetVector(sun, shining(color, intensity));
+    values.SetVector(around, shining(ambientColor, ambientIntensity));
 }
 
 }  // namespace engine

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class ShaderValues;
+
 class Light final : public Component {
 public:
     Color color{0.66f, 0.56f, 0.40f};
@@ -20,6 +22,7 @@ public:
     static Light* Current();
     // Called by the frame before the cameras draw: gives the current one to the shaders.
     static void Update();
+    void GiveTo(ShaderValues& values) const;
 
     void OnEnable() override;
     void OnDisable() override;
