@@ -19,6 +19,7 @@
 #include "game/data/DataHandler.h"
 #include "game/debug/DebugRow.h"
 #include "game/foundation/ResLoadBase.h"
+#include "game/foundation/tools/TextTools.h"
 #include "game/render/camera/CameraController.h"
 #include "game/ui/UIController.h"
 
@@ -217,7 +218,7 @@ void ProgramEntries::customGui_memory(DebugButton& entry) {
     if (!entry.customData.has_value()) entry.customData = std::make_shared<Blocks>();
     Blocks& blocks = *std::any_cast<std::shared_ptr<Blocks>&>(entry.customData);
     DebugRow row;
-    row.Label(120, fmt::format("Memory {:.1f} MB", static_cast<double>(entry.customInt) / 1024));
+    row.Label(120, "Memory " + TextTools::bytesToHumanReadable(int64_t{entry.customInt} * 1024, 1));
     for (size_t megabytes : {1, 10, 100}) {
         if (!row.Button(60, fmt::format("+{}M", megabytes))) continue;
         try {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Label.h"
 
@@ -19,7 +20,7 @@ void ProtoDev_Info::OnUpdate() {
 
 void ProtoDev_Info::showProtoDev_Info(const std::string& text, float extraSeconds) {
     constexpr float SecondsForALetter = 0.05f;
-    visibleTime = std::clamp(static_cast<float>(text.size()) * SecondsForALetter + extraSeconds, 1.0f, 6.0f);
+    visibleTime = std::clamp(static_cast<float>(ToCodePoints(text).size()) * SecondsForALetter + extraSeconds, 1.0f, 6.0f);
     if (auto* label = node->Get<Label>()) label->text = text;
     if (panel) panel->SetActive(true);
 }

@@ -9,6 +9,7 @@
 #include "game/debug/DebugRow.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"
+#include "game/foundation/tools/StringSplitTools.h"
 #include "game/foundation/tools/VectorDebugFormat.h"
 #include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
@@ -169,7 +170,7 @@ void RunEntries::customGui_stats(DebugButton& entry) {
         show("siteDistanceTimer {}", level->siteDistanceTimer);
         show("siteDistanceTimerH {}", level->siteDistanceTimerOnHold);
         show("blockGenerationHold {}", level->BlockGenerationOnHoldUntil);
-        show("reasonOfDeath \"{}\"", level->reasonOfDeath);
+        show("reasonOfDeath {}", StringSplitTools::QuoteOrNull(level->reasonOfDeath));
         if (Runner() && Runner()->ActiveController && level->InitializeDone()) {
             show("moveSpeed {}", Runner()->GetMovementSpeed());
             show("moveState {}", NameOf(Runner()->ActiveController->GetMovementState()));
