@@ -295,7 +295,7 @@ void ModelPreviewSceneController::DrawModelControls(float width) {
     for (size_t i = ListInfos.size(); showsLists && i-- > 0;)
         if (isChosen(ListInfos[i].Name)) SelectList(static_cast<int>(i));
     if (showsLists && isChosen("Everything")) SelectEverything();
-    if (showsOptions) DrawOptions();
+    if (showsOptions) DrawOptions(width - 190);
 
     if (Gui::Button({10, 640, 30, 30}, "<")) ButtonLeft();
     if (Gui::Button({width - 40, 640, 30, 30}, ">")) ButtonRight();
@@ -314,8 +314,7 @@ void ModelPreviewSceneController::DrawModelControls(float width) {
     show(fmt::format("Verts: {}", model.CountVerts));
 }
 
-void ModelPreviewSceneController::DrawOptions() {
-    const float x = 190;
+void ModelPreviewSceneController::DrawOptions(float x) {
     float y = 130;
     auto slide = [&](const char* name, float& value, float from, float to) {
         Gui::Label({x, y, 80, 25}, name);

@@ -79,7 +79,7 @@ private:
     void TakeTouches();
     void UpdateCurveGlobals() const;
     void DrawModelControls(float width);
-    void DrawOptions();
+    void DrawOptions(float x);
     void OptionsChanged();
     void TogglePerfTestVisible();
 
