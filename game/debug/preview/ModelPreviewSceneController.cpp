@@ -22,6 +22,7 @@
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/ResLoadBase.h"
 #include "game/render/combine/MeshCombiner.h"
+#include "game/track/objects/Collectable.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LevelTrigger.h"
 
@@ -164,6 +165,7 @@ bool ModelPreviewSceneController::FinishFirstLoad() {
         waiting->SetActive(false);
         model.Instance = Instantiate(mold, waiting);
         Disable<LaneObject>(*model.Instance);
+        Disable<Collectable>(*model.Instance);
         Disable<LevelTrigger>(*model.Instance);
         model.Instance->SetParent(modelHolder.Get());
         model.Instance->SetLocalPosition(model.InstantiatePos);
