@@ -315,6 +315,11 @@ void Loading::OnLateUpdate() {
     if (logoPauseState != LogoPause::Held) logoPauseState = LogoPause::Released;
 }
 
+// The menu may be there in the very moment in which the splash begins to wait. Then time has to go on for it.
+void Loading::OnDisable() {
+    if (std::exchange(logoPauseState, LogoPause::Released) == LogoPause::Held) Time::SetScale(1);
+}
+
 // English is what the image shows already.
 void Loading::ChooseLogo() {
     logoLanguage = DatabaseService::Get().GetDeviceSetting(DeviceKey::Lang);

@@ -98,6 +98,7 @@ public:
 
     void OnStart() override;
     void OnLateUpdate() override;
+    void OnDisable() override;
 
     // Asks the player, and waits until he has answered.
     static Routine ShowAgeGate();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <zip.h>
 
+#include "engine/animation/ClipPlayer.h"
 #include "engine/assets/AssetKinds.h"
 #include "engine/assets/Manifest.h"
 #include "engine/assets/Types.h"
@@ -177,6 +178,19 @@ TEST_F(StartUp, LeadsToTheMenu) {
     EXPECT_FALSE(ApplicationReload::instance);
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(opened, Loading::FirstScene);
+}
+
+TEST_F(StartUp, LetsTimeGoOnWhenItEndsWhileTheSplashWaits) {
+    auto* splash = Node::Make("Splash")->Add<ClipPlayer>();
+    splash->clip = std::make_shared<AnimationClip>();
+    splash->clip->length = 5;
+    loading->logos = splash->node;
+    loading->animationPauseFrame = 0;
+    Start(1);
+    for (int i = 0; i < 10 && Time::Scale() > 0; i++) RunFrames(1);
+    ASSERT_EQ(Time::Scale(), 0);
+    DestroyNow(loading->node);
+    EXPECT_EQ(Time::Scale(), 1);
 }
 
 TEST_F(StartUp, TakesAnotherLanguageForOneThatIsGone) {
