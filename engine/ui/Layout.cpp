@@ -30,6 +30,14 @@ float Preferred(const Node* node, int axis) {
     return preferred;
 }
 
+// The size that its fitter gives it, or -1.
+float Fitted(const Node* node, int axis) {
+    const auto* fitter = Working<SizeFitter>(node);
+    if (!fitter || !fitter->Fits(axis)) return -1;
+    const float size = Preferred(node, axis);
+    return axis == 0 && fitter->widest > 0 ? std::min(size, fitter->widest) : size;
+}
+
 }  // namespace
 
 void Layout::Changed(const Node* node) {
@@ -72,8 +80,7 @@ void Layout::Rebuild(Node* node) {
 void Layout::Arrange(Node* node, int axis) {
     if (auto* rectangle = node->Get<Rectangle>()) {
         rectangle->awaitsLayout = false;
-        auto* fitter = Working<SizeFitter>(node);
-        float size = fitter && fitter->Fits(axis) ? Preferred(node, axis) : -1;
+        const float size = Fitted(node, axis);
         if (size >= 0) axis == 0 ? rectangle->SetWidth(size) : rectangle->SetHeight(size);
         if (auto* layout = Working<Layout>(node)) layout->Place(axis);
     }
@@ -90,8 +97,7 @@ float Layout::SizeOf(const Node* child, int axis) {
         float wish = axis == 0 ? element->width : element->height;
         if (wish >= 0) return wish;
     }
-    auto* fitter = Working<SizeFitter>(child);
-    float size = fitter && fitter->Fits(axis) ? Preferred(child, axis) : -1;
+    const float size = Fitted(child, axis);
     return size >= 0 ? size : child->Get<Rectangle>()->Extent()[axis];
 }
 

@@ -8,7 +8,8 @@ namespace engine {
 class SizeFitter final : public Component {
 public:
     bool width = false, height = false;  // which of them it sets
-    FIELDS(width, height)
+    float widest = 0;                    // that it gets, whatever would suit it; 0: no limit
+    FIELDS(width, height, widest)
 
     bool Fits(int axis) const { return IsEnabled() && (axis == 0 ? width : height); }
 

@@ -87,6 +87,9 @@ TEST_F(Texts, FittersFollowTheText) {
     Layout::UpdateAll();
     EXPECT_GT(At(label->node).Width(), before * 2);
     EXPECT_EQ(label->Glyphs().LineCount(), 1);
+    fitter->widest = before;
+    Layout::Rebuild(label->node);
+    EXPECT_EQ(At(label->node).Width(), before);
     fitter->width = false;
     fitter->height = true;
     At(label->node).SetWidth(before);
