@@ -5,6 +5,7 @@
 #include "game/ui/menu/MenuView.h"
 #include "game/ui/menu/RewardTemplate.h"
 #include "game/ui/menu/ScreensForRewards.h"
+#include "game/ui/menu/SpeechBubble.h"
 #include "game/ui/menu/TownTouch.h"
 #include "game/ui/menu/Toy.h"
 #include "game/ui/menu/UiCanvas_Home.h"
@@ -41,6 +42,8 @@ void RegisterMenuTypes() {
     ComponentType::Register<Turntable>("Turntable");
     ComponentType::Register<MenuView>("MenuView");
     ComponentType::Register<MenuCharController>("MenuCharController");
+    ComponentType::Register<SpeechBubble>("SpeechBubble");
+    ComponentType::Register<Emoji>("Emoji");
     ComponentType::Register<RewardTemplate>("RewardTemplate");
     ComponentType::Register<ScreensForRewards>("ScreensForRewards");
 }

@@ -1,6 +1,7 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "game/app/AudioSystem.h"
+#include "game/ui/menu/SpeechBubble.h"
 #include "game/ui/menu/TownTouch.h"
 #include "game/ui/menu/Toy.h"
 #include "game/ui/menu/UiCanvas_IntroComic.h"
@@ -91,6 +92,29 @@ TEST_F(SmallScreens, TellTheStoryPageByPage) {
         EXPECT_TRUE(panels->isPanelActive(PanelId::UiCanvas_IntroComic));
         Do(Event_ComicIntroPanelClicked);
         EXPECT_FALSE(panels->isPanelActive(PanelId::UiCanvas_IntroComic));
+    }
+}
+
+TEST_F(SmallScreens, SaySomethingInPictures) {
+    Node* root = Node::Make("Bubble");
+    auto* bubble = root->Add<SpeechBubble>();
+    bubble->CallerImage = Node::Make("Caller", root)->Add<Image>();
+    bubble->EmojiHolder = Node::Make("Said", root);
+    auto* emoji = Node::Make("Emoji", root)->Add<Emoji>();
+    emoji->EmojiImage = Node::Make("Picture", emoji->node)->Add<Image>();
+    emoji->EmojiText = Node::Make("Word", emoji->node)->Add<Label>();
+    emoji->node->SetActive(false);
+    bubble->EmojiTemplate = emoji;
+
+    bubble->SetupBubble(SpriteId::Icon_Coin, {SpriteId::Icon_Coin}, {});
+    EXPECT_EQ(bubble->EmojiHolder->ChildCount(), 0);
+    bubble->SetupBubble(SpriteId::Icon_Coin, {SpriteId::Icon_Coin, SpriteId::None}, {"", "Hi"});
+    ASSERT_EQ(bubble->EmojiHolder->ChildCount(), 2);
+    for (bool isWord : {false, true}) {
+        const auto* said = bubble->EmojiHolder->Child(isWord)->Get<Emoji>();
+        EXPECT_TRUE(said->node->IsActive());
+        EXPECT_EQ(said->EmojiImage->IsEnabled(), !isWord);
+        EXPECT_EQ(said->EmojiText->node->IsActive(), isWord);
     }
 }
 
