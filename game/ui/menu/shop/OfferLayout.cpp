@@ -12,8 +12,9 @@ namespace game {
 
 namespace {
 
+// Where a text has a place for a number, there are none yet.
 void ShowText(const Ref<Label>& label, TextId id) {
-    ScreenTools::Write(label, LocalizationTexts::GetText(id));
+    ScreenTools::Write(label, LocalizationTexts::GetText(id, 0));
     ScreenTools::Show(label, id != TextId::loc_none);
 }
 
@@ -59,6 +60,7 @@ bool OfferLayout::SetupLayout(const ShopItem& offer) {
     } else {
         FillRewards(RewardsOf(offer), offer.layoutType == OfferLayoutType::OfferLayout_KeepRunning ? 1 : 0);
     }
+    if (rewardLayout) ScreenTools::Show(plusSign, std::ranges::count_if(rewardLayout->Children(), &Node::IsActive) == 2);
     ShowPrice(offer);
     const GeneralAssetsSettings& settings = *Settings::instance->generalAssetsSettings;
     ScreenTools::Show(TermsLink, !settings.ToSLink.empty());
@@ -110,15 +112,12 @@ void OfferLayout::FillRewards(const std::vector<RewardEntry>& rewards, size_t fi
 }
 
 void OfferLayout::MakeRewards(const ShopItem& offer) const {
-    int made = 0;
     for (size_t i = 1; i < offer.itemValues.size(); i++) {
         if (offer.itemValues[i].Type == GlobalType::Reward_UnlockCharacter) continue;
         Node* row = Instantiate(rewardTemplate->node, rewardLayout.Get());
         Fill(*row->Get<game::RewardTemplate>(), {offer.itemImages[i], TextId::loc_none, offer.itemValues[i]});
         row->SetActive(true);
-        made++;
     }
-    ScreenTools::Show(plusSign, made == 2);
 }
 
 void OfferLayout::Fill(const RewardTemplate& row, const RewardEntry& reward) {

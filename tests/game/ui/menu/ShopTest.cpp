@@ -404,7 +404,7 @@ TEST_F(OfferTest, ShowTheirRewards) {
     } cases[] = {{OfferLayout_Default, {a, b, c}, "x2 x3 ", true},
                  {OfferLayout_Default, {a, b}, "x2 ", false},
                  {OfferLayout_Default, {a, b, c, a}, "none", false},
-                 {OfferLayout_KeepRunning, {a, b}, "x2 ", true},
+                 {OfferLayout_KeepRunning, {a, b}, "x2 ", false},
                  {OfferLayout_Lawkeeper, {a, b}, "txt_caped_Dovrin x2 ", true}};
     for (auto& [type, values, rows, hasPlus] : cases) {
         offered.layoutType = type;
