@@ -1,6 +1,7 @@
 #include "game/ui/menu/shop/UiCanvas_AgeGate.h"
 
 #include "engine/ui/PressEffect.h"
+#include "game/app/MainBase.h"
 #include "game/app/Settings.h"
 #include "game/data/DataHandler.h"
 #include "game/texts/LocalizationTexts.h"
@@ -16,9 +17,17 @@ void UiCanvas_AgeGate::init(const PanelArgs& args, const PanelLoads&) {
     ageSlider->onChange.Add([this](float age) { AgeChanged(age); });
     PlayButton->SetEnabled(false);
     ShowView(args.Get<AgeGateView>(0));
+    // A year is a short way on the slider.
+    if (MainBase::DummyEventSystemInstance)
+        savedDragThreshold = std::exchange(MainBase::DummyEventSystemInstance->dragThreshold, 1);
+}
+
+void UiCanvas_AgeGate::OnClosing() {
+    if (MainBase::DummyEventSystemInstance) MainBase::DummyEventSystemInstance->dragThreshold = savedDragThreshold;
 }
 
 void UiCanvas_AgeGate::ShowView(AgeGateView view) {
+    viewType = view;
     const GeneralAssetsSettings& settings = *Settings::instance->generalAssetsSettings;
     const std::string terms = TextLinks::Make(TextId::txt_tos, settings.ToSLink),
                       privacy = TextLinks::Make(TextId::txt_privacy_policy, settings.PrivacyPolicyLink);

@@ -24,6 +24,7 @@ public:
     OPERATIONS(PlayClicked, AcceptClicked, DenyClicked)
 
     static PanelArgs GetArgs(AgeGateView view) { return PanelArgs(view); }
+    AgeGateView ViewType() const { return viewType; }
 
     // ---- its buttons
     void PlayClicked();
@@ -31,13 +32,16 @@ public:
     void DenyClicked() { Agree(false); }
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
+    void OnClosing() override;
 
 private:
     void ShowView(AgeGateView view);
     void AgeChanged(float age);
     void Agree(bool agrees);
 
-    int chosenAge = 0;  // 0: not yet
+    AgeGateView viewType = AgeGateView::Age;
+    int chosenAge = 0;           // 0: not yet
+    int savedDragThreshold = 0;  // of all other screens, pixels
 };
 
 }  // namespace game

@@ -460,6 +460,8 @@ TEST_F(ShopTest, AsksOnlyWhoIsOldEnough) {
     made.PlayButton->node->Add<Image>();
     made.PlayButton->node->Add<PressEffect>();
     auto isOpen = [&] { return panels->isPanelActive(PanelId::UiCanvas_AgeGate); };
+    MainBase::DummyEventSystemInstance = World::First<EventSystem>();
+    int& dragThreshold = MainBase::DummyEventSystemInstance->dragThreshold = 30;
     struct {
         int age;
         const char* text;
@@ -471,6 +473,7 @@ TEST_F(ShopTest, AsksOnlyWhoIsOldEnough) {
     for (auto& [age, text, answer, isAsked, agrees] : cases) {
         player->userData.SetFlag(FlagValueKey::ConsentGiven_Analytics, true);
         auto* gate = static_cast<UiCanvas_AgeGate*>(panels->ShowGUIPanel(PanelId::UiCanvas_AgeGate));
+        EXPECT_EQ(dragThreshold, 1);
         Do(Button_AgeGate_Play);
         EXPECT_TRUE(gate->AgeView->IsActive());  // he hasn't said yet
         gate->ageSlider->SetValue(static_cast<float>(age));
@@ -480,6 +483,7 @@ TEST_F(ShopTest, AsksOnlyWhoIsOldEnough) {
         EXPECT_EQ(isOpen(), isAsked) << age;
         Do(answer);
         EXPECT_FALSE(isOpen());
+        EXPECT_EQ(dragThreshold, 30);
         for (FlagValueKey consent : {FlagValueKey::ConsentGiven_Analytics, FlagValueKey::ConsentGiven_PersonalizedAds})
             EXPECT_EQ(player->GetFlag(consent), agrees) << age;
     }
