@@ -6,7 +6,9 @@
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
 #include "game/app/services/AnalyticsService.h"
+#include "game/app/services/PlayerDataService.h"
 #include "game/app/services/ResourceService.h"
+#include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"
@@ -31,6 +33,11 @@ const CharacterInfoAsset& Characters() {
     return *ResLoad::instance->characterInfoAsset;
 }
 
+// Then a video pays for the run.
+bool HasAds() {
+    return Settings::features().showAdsEnabled && !PlayerDataService::Get().HasNoAds();
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------- opening
@@ -52,7 +59,7 @@ void UiCanvas_SingleRunUnlock::init(const PanelArgs& args, const PanelLoads&) {
     Show(BuyButton, !isUnlocked);
     Show(OrText, !isUnlocked);
     if (BuyButton) BuyButton->arg1 = std::to_string(static_cast<int>(character));
-    Show(AdIcon, !Data().HasNoAds());
+    Show(AdIcon, HasAds());
 
     isForNextRun = isUnlocked;
     ShowPrice();
@@ -76,7 +83,8 @@ void UiCanvas_SingleRunUnlock::ShowPrice() {
 
 void UiCanvas_SingleRunUnlock::RefreshButtons() {
     const bool lacksEnergy = Configs().HasFlag(GeneralFlag::TightEnergy) && Data().GetEnergyAmount() < 1;
-    EnableButton(GetForNextRunButton, !isForNextRun && !lacksEnergy);
+    const bool lacksVideo = HasAds() && !SdkService::Get().GetVideoFlag();
+    EnableButton(GetForNextRunButton, !isForNextRun && !lacksEnergy && !lacksVideo);
     SwitchButton(StartRunButton, isForNextRun, isForNextRun ? GreenButton : GrayButton);
 }
 
@@ -88,6 +96,7 @@ void UiCanvas_SingleRunUnlock::EnableButton(const Ref<InputListener>& button, bo
 
 void UiCanvas_SingleRunUnlock::OnUpdate() {
     FigurePanel::OnUpdate();
+    adCooldown -= Time::UnscaledDelta();
     refreshTimer += Time::UnscaledDelta();
     if (refreshTimer < 1 || character == CharacterType::None) return;
     refreshTimer = 0;
@@ -98,7 +107,16 @@ void UiCanvas_SingleRunUnlock::OnUpdate() {
 // ---------------------------------------------------------------------------------------------------- for one run
 
 void UiCanvas_SingleRunUnlock::GetForOneRunClicked() {
-    if (!isForNextRun && !isClosing() && !OfferInstead()) AdWatched();
+    if (isForNextRun || isClosing() || OfferInstead()) return;
+    if (!HasAds()) return AdWatched();
+    if (adCooldown > 0 || !SdkService::Get().GetVideoFlag()) return;
+    adCooldown = 2;
+    SdkService::Get().ShowVideo(
+        "single_run_character",
+        [offer = Ref(this)] {
+            if (offer && !offer->isClosing() && !offer->isForNextRun) offer->AdWatched();
+        },
+        [] {});
 }
 
 // Now and then there is an offer in its place, once since the start of the program.
@@ -107,8 +125,7 @@ bool UiCanvas_SingleRunUnlock::OfferInstead() {
     Data().userData.AddInt(IntValueKey::ForcedSingleRunBonusCharOfferShowCounter, 1);
     const ShopItem offer = Configs().GetOfferForPlacement(place, true, true);
     SessionStatisticsValues& session = Main::instance->sessionStatisticsValues;
-    const bool hasAds = Settings::features().showAdsEnabled && !Data().HasNoAds();
-    if (!hasAds || offer.nonConsumableSaveValue == FlagValueKey::None || !Data().AreOffersStillForced() ||
+    if (!HasAds() || offer.nonConsumableSaveValue == FlagValueKey::None || !Data().AreOffersStillForced() ||
         session.WasPlacementShown(place) ||
         Data().GetInt(IntValueKey::ForcedSingleRunBonusCharOfferShowCounter) < Configs().ForcedSingleRunBonusAdOfferInterval)
         return false;
@@ -188,7 +205,7 @@ void UiCanvas_SingleRunUnlock::UnlockCharacterClicked(const std::string& argumen
 // ---------------------------------------------------------------------------------------------------- leaving
 
 void UiCanvas_SingleRunUnlock::closeButton_Clicked() {
-    if (isRunningOff || Panels().loadingPanelsCount() > 0) return;
+    if (isRunningOff || adCooldown > 0 || Panels().loadingPanelsCount() > 0) return;
     OpenOrigin(UiCanvas_CharacterSelect::characterSelected || character == Data().GetSelectedCharacter());
 }
 

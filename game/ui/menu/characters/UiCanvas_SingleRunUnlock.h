@@ -62,6 +62,7 @@ private:
     bool isForNextRun = false;  // he may run once
     bool isRunningOff = false;  // the run starts by itself
     float refreshTimer = 0;     // seconds
+    float adCooldown = 0;       // seconds until he may ask for another video, or leave
 };
 
 }  // namespace game

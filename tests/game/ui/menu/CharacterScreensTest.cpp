@@ -343,6 +343,23 @@ TEST_F(CharacterScreens, BorrowACharacterForOneRun) {
     EXPECT_EQ(panels->ActivePanelsDebug(), "UiCanvas_Home");
 }
 
+TEST_F(CharacterScreens, LendACharacterForAVideoWhereThereIsAdvertising) {
+    struct : PlayerDataService {
+        bool HasNoAds() const override { return false; }
+    } readerOfAds;
+    PlayerDataService::Use(&readerOfAds);
+    features->showAdsEnabled = true;
+    auto* offer = OpenScreen<UiCanvas_SingleRunUnlock>(
+        UiCanvas_SingleRunUnlock::GetArgs(PanelId::UiCanvas_CharacterSelect, MissionType::Run, Kelpa));
+    const bool& isLent = main->CurrentMissionBonusCharacters->BonusCharacters[0].CharacterUnlockedForRun;
+    for (int i = 0; i < 2; i++) Do(Button_GetForOneRun);
+    ASSERT_EQ(videos.asked.size(), 1);
+    Do(Button_Panel_CloseButton_Clicked, "17");
+    EXPECT_FALSE(offer->isClosing() || isLent);
+    videos.asked[0]();
+    EXPECT_TRUE(isLent);
+}
+
 // ------------------------------------------------------------------------------------------ the stage
 
 TEST_F(CharacterScreens, ShowTheTownAgainWhateverClosesThem) {
