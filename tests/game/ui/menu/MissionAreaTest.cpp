@@ -1,8 +1,10 @@
 #include "game/config/CurrenciesAsset.h"
 #include "game/data/MissionFixes.h"
 #include "game/foundation/tools/TimeTools.h"
+#include "game/ui/menu/missions/MapController.h"
 #include "game/ui/menu/missions/UiCanvas_DailyMissions.h"
 #include "game/ui/menu/missions/UiCanvas_MissionArea.h"
+#include "game/ui/menu/missions/UiCanvas_MissionAreaOld.h"
 #include "tests/game/ui/menu/MenuTest.h"
 
 namespace game {
@@ -103,6 +105,59 @@ TEST_F(MissionArea, HasNothingMoreToMendInTheEnd) {
     EXPECT_FALSE(area->ResourcesHolder->node->Parent()->IsActive());
     EXPECT_FALSE(area->FixButton->node->IsActive());
     EXPECT_FLOAT_EQ(area->ProgressBar->fillAmount, 1);
+}
+
+// Once, when the house asks for it. Whoever puts it away mends the house.
+TEST_F(MissionArea, ShowsTheCardOnAScreenOfItsOwn) {
+    Hold(2, 0, 2);
+    player->userData.SetInt(IntValueKey::Bolts, 1);
+    player->userData.SetInt(IntValueKey::Mission_Energy, 1);
+    auto* screen = Node::Make("Screen")->Add<UiCanvas_MissionAreaOld>();
+    screen->StampCardIcon = Node::Make("Icon", screen->node);
+    screen->NextMissionButton = Node::Make("Next", screen->node);
+    auto* card = Part<StampCard>(screen->node);
+    screen->StampCard = card;
+    card->StampsHolder = Part<Rectangle>(card->node);
+    card->NewStampPositioner = Node::Make("Places", card->node);
+    for (int i = 0; i < 5; i++) Node::Make("Place", card->NewStampPositioner.Get());
+    auto* stamp = Part<StampTemplate>(card->node);
+    stamp->StampNumberText = Part<Label>(stamp->node);
+    stamp->BGNormal = Node::Make("Normal", stamp->node);
+    stamp->BGFixes = Node::Make("Fixes", stamp->node);
+    stamp->StampAnimation = Part<ClipPlayer>(stamp->node);
+    card->StampTemplate = stamp;
+    card->node->SetActive(false);
+
+    auto* house = World::First<MissionFixes>();
+    for (bool isAsked : {false, true}) {
+        house->ShowCard = isAsked;
+        for (int i = 0; i < 2; i++) screen->show();
+        EXPECT_EQ(card->node->IsActive(), isAsked);
+        EXPECT_EQ(card->StampsHolder->node->ChildCount(), isAsked ? 5 : 0);
+        EXPECT_FALSE(house->ShowCard);
+    }
+    EXPECT_FALSE(screen->NextMissionButton->IsActive() || screen->StampCardIcon->IsActive());
+    EXPECT_EQ(player->GetMissionFixedDoneCount(), 0);
+    screen->StampCardVisible(false, false);
+    EXPECT_TRUE(screen->NextMissionButton->IsActive() && screen->StampCardIcon->IsActive());
+    EXPECT_EQ(player->GetMissionFixedDoneCount(), 1);
+}
+
+TEST_F(MissionArea, ChoosesOnAMapUnlessTheFingerWanders) {
+    using enum MapInputState;
+    auto* map = Node::Make("Map")->Add<MapController>();
+    map->DragThreshold = 10;
+    Node *tower = Node::Make("Tower"), *mill = Node::Make("Mill");
+    auto press = [&](Node* thing, float way) {
+        map->MapInputGiven(InputDown, {5, 5, 0}, thing);
+        map->MapInputGiven(InputMoving, {5, 5 + way, 0}, thing);
+        map->MapInputGiven(InputUp, {5, 5 + way, 0}, thing);
+        return map->PreviouslyPressedObject.Get();
+    };
+    EXPECT_EQ(press(tower, 10), tower);
+    EXPECT_EQ(press(mill, -11), tower);
+    EXPECT_EQ(press(nullptr, 0), tower);
+    EXPECT_EQ(press(mill, 0), mill);
 }
 
 // ---------------------------------------------------------------------------------------------------- small tasks
