@@ -10,6 +10,7 @@
 #include "game/ui/run/UiCanvas_MissionCompleted.h"
 #include "game/ui/run/UiCanvas_MissionTargetInfo.h"
 #include "game/ui/run/UiCanvas_MissionTargetReched.h"
+#include "game/ui/run/UiCanvas_Missions.h"
 #include "game/ui/run/UiCanvas_PauseMenu.h"
 
 namespace game {
@@ -23,6 +24,7 @@ void RegisterRunScreenTypes() {
     ComponentType::Register<UiCanvas_GameOver>("UiCanvas_GameOver");
     ComponentType::Register<UiCanvas_FreeRunLeaderboard>("UiCanvas_FreeRunLeaderboard");
     ComponentType::Register<UiCanvas_MissionCompleted>("UiCanvas_MissionCompleted");
+    ComponentType::Register<UiCanvas_Missions>("UiCanvas_Missions");
 
     ComponentType::Register<MissionTargetInfo>("MissionTargetInfo");
     ComponentType::Register<MissionStars>("MissionStars");

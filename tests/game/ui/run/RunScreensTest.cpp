@@ -6,6 +6,7 @@
 #include "game/ui/run/UiCanvas_ContinueRun.h"
 #include "game/ui/run/UiCanvas_GameOver.h"
 #include "game/ui/run/UiCanvas_GamePlay.h"
+#include "game/ui/run/UiCanvas_Missions.h"
 #include "game/ui/run/UiCanvas_PauseMenu.h"
 #include "tests/game/ui/GameUiTest.h"
 
@@ -218,6 +219,26 @@ TEST_F(RunScreens, LeadFromAFreeRunToTheNextMission) {
     end->RunClicked();
     EXPECT_EQ(player->GetSelectedMissionIndex(), 2);
     EXPECT_TRUE(main->menuIsLoading);
+}
+
+TEST_F(RunScreens, TellWhatTheNextMissionAsksFor) {
+    missions->Missions.resize(2);
+    missions->Missions[1].MissionGoal = MissionGoal::Run_Distance;
+    ResLoad::instance->missionsInfoAsset = std::make_shared<MissionsInfoAsset>();
+    ResLoad::instance->missionsInfoAsset->infos = {{}, {.MissionType = MissionType::Run}};
+    player->SelectMission(1);
+    main->SetGameState(GameState::MissionArea);
+    auto* briefing = Node::Make("Briefing")->Add<UiCanvas_Missions>();
+    briefing->DescriptionText = Part<Label>(*briefing);
+    briefing->init({}, {});
+    EXPECT_EQ(Run().MissionIndex, 1);
+    EXPECT_EQ(briefing->DescriptionText->text, "Missing description");
+    for (bool hasEnergy : {false, true}) {
+        player->userData.SetInt(IntValueKey::Mission_Energy, hasEnergy);
+        briefing->StartMissionClicked();
+        EXPECT_EQ(main->menuIsLoading, hasEnergy);
+    }
+    EXPECT_EQ(main->OverrideGameStateOnMenuLoaded, GameState::Game);
 }
 
 // After an advertisement the player gets where he wanted. Without energy he stays where he is, and sees it again.
