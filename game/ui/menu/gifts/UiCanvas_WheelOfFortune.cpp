@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/AspectFitter.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -58,7 +59,7 @@ void UiCanvas_WheelOfFortune::OnUpdate() {
 void UiCanvas_WheelOfFortune::CheckSpinAvailability() {
     refreshTimer = 0;
     const int waited = Data().CheckFreeSpinTimer(), spins = Data().GetWheelOfFortuneSpinsLeft();
-    DebugLog::Log(Name, DebugLevel::DLevel2, "Spins left: {}", spins);
+    DebugLog::Log(Name, DebugLevel::DLevel2, "{}", spins < 1 ? "No spins left" : fmt::format("Spins left: {}", spins));
     const bool waits = spins < Wheel().freeSpinsAmount, hasVideo = SdkService::Get().GetVideoFlag();
     const int minutes = std::max(Wheel().freeSpinsDurationMinutes - waited / 60, 0);
     if (waits) Write(freeSpinTimerText, LocalizationTexts::GetText(TextId::txt_free_spins_in, minutes / 60, minutes % 60));
@@ -86,6 +87,25 @@ void UiCanvas_WheelOfFortune::ShowProbabilityPanel() {
         }
     }
     Show(ProbabilityPanel, true);
+}
+
+void UiCanvas_WheelOfFortune::SetWheelSizeByAspectRatio() {
+    constexpr float UsualShape = 0.563f;  // width / height
+
+    auto* fitter = WheelTextsHolder->Get<AspectFitter>();
+    if (!fitter || !ResizableContent) return;
+    const bool isBroad = ResizableContent->Width() > ResizableContent->Height() * UsualShape;
+    fitter->SetRule(isBroad ? AspectRule::WidthFollowsHeight : AspectRule::HeightFollowsWidth);
+    const int filled = isBroad ? 1 : 0;  // the axis that decides
+    auto& prizes = *WheelTextsHolder->Get<Rectangle>();
+    Vector2 lower = prizes.OffsetMin(), upper = prizes.OffsetMax();
+    lower[filled] = upper[filled] = 0;
+    prizes.SetOffsets(lower, upper);
+
+    // From now on they keep their share of the room.
+    const Vector2 room = WheelTextsHolder->Parent()->Get<Rectangle>()->Extent();
+    prizes.SetAnchors(prizes.AnchorMin() + prizes.OffsetMin() / room, prizes.AnchorMax() + prizes.OffsetMax() / room);
+    prizes.SetOffsets(Vector2(0), Vector2(0));
 }
 
 // ---------------------------------------------------------------------------------------------------- a turn

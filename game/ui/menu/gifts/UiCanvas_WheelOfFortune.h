@@ -29,10 +29,15 @@ public:
               freeSpinTimerTextBg, ProbabilityPanel, ProbabilityTemplate)
     OPERATIONS(SpinWheelButtonClicked, RewardPopupClosed, ShowProbabilityPanel)
 
+    // It needs to know nothing.
+    static PanelArgs GetArgs(int first, int second) { return PanelArgs(first, second); }
+
     void SpinWheelButtonClicked();  // nothing while it turns
     void RewardPopupClosed() {}
     void ShowProbabilityPanel();
     void closeButton_Clicked() override;  // the odds first
+    // For a template whose prizes keep their proportions with an AspectFitter: they fill its content as far as its shape allows.
+    void SetWheelSizeByAspectRatio();
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void show() override;

@@ -1,3 +1,4 @@
+#include "engine/ui/AspectFitter.h"
 #include "engine/ui/Ui.h"
 #include "game/app/RunSession.h"
 #include "game/app/Types.h"
@@ -132,6 +133,25 @@ TEST_F(Wheel, WaitsForFreeTurnsByTheClock) {
         RunFrames(5, 0.3f);
         EXPECT_EQ(Spins(), spins) << hours;
         EXPECT_EQ(wheel->freeSpinTimerTextBg->IsActive(), waits) << hours;
+    }
+}
+
+// Its prizes fill the side that is the smaller one.
+TEST_F(Wheel, FitsIntoWindowsOfAnyShape) {
+    for (auto [window, fromEdge] :
+         {std::pair(Vector2(1000, 2000), Vector2(0, 0.25f)), {Vector2(2000, 1000), Vector2(0.25f, 0)}}) {
+        auto* room = Node::Make("Room")->Add<Rectangle>();
+        room->SetSize(window);
+        wheel->ResizableContent = room;
+        wheel->WheelTextsHolder = Node::Make("Prizes", room->node);
+        auto* prizes = wheel->WheelTextsHolder->Add<Rectangle>();
+        prizes->SetAnchors({0, 0}, {1, 1});
+        prizes->SetOffsets({30, 30}, {-30, -30});
+        wheel->WheelTextsHolder->Add<AspectFitter>();
+        wheel->SetWheelSizeByAspectRatio();
+        EXPECT_EQ(prizes->Extent(), Vector2(1000));
+        EXPECT_EQ(prizes->AnchorMin(), fromEdge);
+        EXPECT_EQ(prizes->Size(), Vector2(0));
     }
 }
 
