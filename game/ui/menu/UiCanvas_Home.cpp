@@ -152,6 +152,7 @@ void UiCanvas_Home::ShowMission() {
 void UiCanvas_Home::show() {
     SdkService& sdk = SdkService::Get();
     if (UIController::instance) Show(UIController::instance->CoinAdd, sdk.GetVideoFlag());
+    characterToUpgrade = Data().GetSelectedCharacter();
     if (OfferReturnToMenu()) return;
     if (IsRatingDue()) Panels().ShowGuiPanelAsync(PanelId::UiCanvas_RateMe);
     DataHandler& data = Data();
@@ -161,6 +162,7 @@ void UiCanvas_Home::show() {
         PanelActivatedOnce = true;
         data.userData.SetFlag(FlagValueKey::DailyFirstBootDone, true);
     }
+    PanelOpenedFromDailyMissionLocalNotification = false;
     if (Configs().HasFlag(GeneralFlag::SimplifiedUIFlow)) Show(MissionJournalButton, false);
     data.userData.AddInt(IntValueKey::DailyHomeOpenedCount, 1);
     if (data.GetClaimedMissionsCount() == 0 && !Preferences::GetBool(WasLedIntoFirstRun)) ownRoutines.Start(FirstGameStart());

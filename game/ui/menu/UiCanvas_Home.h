@@ -59,6 +59,8 @@ public:
 
     // Since the start of the program.
     static inline bool PanelActivatedOnce = false;
+    // Set by whoever opens the home for a notification about the day's tasks. It counts once.
+    static inline bool PanelOpenedFromDailyMissionLocalNotification = false;
 
     // A panel opens over the home at once, unless it is None.
     static PanelArgs GetArgs(PanelId panelToOpen);
@@ -79,6 +81,10 @@ public:
     void CheckOfferButtons();
     void CheckHints();
     void LeaderboardShown();
+
+    // ---- what waits for the character's own screen
+    CharacterType CharacterToUpgrade() const { return characterToUpgrade; }  // who was selected when this one opened
+    AccessoryType AccessoryToBeFitted() const { return accessoryToBeFitted; }
 
     // ---- for templates that show the energy here
     void UpdateEnergyText();
@@ -107,6 +113,8 @@ private:
     void PlaceHint(const Ref<Rectangle>& anchor, std::function<void(Node*)> onPlaced = nullptr);
     void LeaderboardHintSet(Node* hint);
 
+    CharacterType characterToUpgrade = CharacterType::None;
+    AccessoryType accessoryToBeFitted = AccessoryType::None;
     float hintCheckTimer = 0;
     bool hintShown = false;
     Ref<Node> leaderboardHint;

@@ -32,7 +32,7 @@ void UiCanvas_StuntUpgrade::RefreshStuntView() {
     for (size_t i = 0; i < StuntLevelStars.size(); i++) Show(StuntLevelStars[i], static_cast<int>(i) < progress.level);
 
     const std::string points =
-        progress.IsLearned() ? std::to_string(characters.GetStuntScore(character, stunt, progress.level)) : "?";
+        progress.IsLearned() ? std::to_string(characters.GetStuntScore(character, stunt, progress.level)) : "X";
     Write(StuntLevelText, fmt::format("{}/{}", std::max(progress.level, 1), progress.top));
     Write(StuntMaxPointText, fmt::format("{}/{}", points, characters.GetStuntScore(character, stunt, progress.top)));
 
