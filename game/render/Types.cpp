@@ -25,6 +25,8 @@
 #include "game/render/camera/ViewMatrixSetter.h"
 #include "game/render/camera/ViewPoint.h"
 #include "game/render/camera/cameraShake.h"
+#include "game/render/combine/RuntimeStaticBatchGroup.h"
+#include "game/render/combine/RuntimeStaticBatchingForChildren.h"
 #include "game/render/cutscene/ActivateObjectByAnimationEvent.h"
 #include "game/render/cutscene/CutsceneCameraController.h"
 #include "game/render/cutscene/TimelineEvents.h"
@@ -80,6 +82,8 @@ void RegisterRenderTypes() {
     ComponentType::Register<MultiTextureAnimator>("MultiTextureAnimator");
     ComponentType::Register<PolygonShape>("PolygonShape");
     ComponentType::Register<PolygonEdgeHighlight>("PolygonEdgeHighlight");
+    ComponentType::Register<RuntimeStaticBatchingForChildren>("RuntimeStaticBatchingForChildren");
+    ComponentType::Register<RuntimeStaticBatchGroup>("RuntimeStaticBatchGroup");
     AssetKinds::Register<ShaderWarmup>("ShaderWarmup");
     AssetKinds::Register<RenderSettingsAsset>("RenderSettingsAsset");
 

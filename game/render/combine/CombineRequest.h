@@ -32,7 +32,11 @@ public:
     // The place is that below the parent. False when there is nothing that can be combined: see MaterialCombineGroup.
     bool AddMesh(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material, const Matrix& place);
     bool AddRenderer(MeshRenderer& renderer);
-    std::vector<MaterialCombineGroup> listGroups;  // empty again at the end
+    // All that is shown below the root, as it stands there now. It stays seen itself.
+    void AddMeshes(const Node& root);
+    std::vector<MaterialCombineGroup> listGroups;  // at the end with the results
+    // Of the results. What they stand for isn't seen again.
+    void DestroyCombinedMeshes();
 
     // ---- for the combiner
     int Id = 0;

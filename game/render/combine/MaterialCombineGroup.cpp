@@ -94,9 +94,13 @@ void MaterialCombineGroup::AssignOutputs_Threaded(const MeshCombiner& combiner) 
     }
 }
 
-void MaterialCombineGroup::CombineGroup_Threaded(const MeshCombiner& combiner) {
+void MaterialCombineGroup::CombineGroup_Threaded(const CombineRequest& request) {
+    const MeshCombiner& combiner = *request.meshCombiner;
     AssignOutputs_Threaded(combiner);
-    for (OutputMeshHolder& output : ListOutput) CombineOutput(output, combiner);
+    for (OutputMeshHolder& output : ListOutput) {
+        CombineOutput(output, combiner);
+        combiner.OutputDone_Threaded(output, request);
+    }
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 
 namespace game {
 
+class CombineRequest;
 class MeshCombiner;
 
 // A mesh, as it stands below the group's parent.
@@ -49,8 +50,8 @@ public:
     bool Add(engine::MeshRenderer& renderer);
     std::vector<CombinedObjectData> ListObjectDatas;
 
-    // Makes the results of the copies, as the combiner wants them. Any thread, while nobody else uses the group.
-    void CombineGroup_Threaded(const MeshCombiner& combiner);
+    // Makes the results of the copies, as the request's combiner wants them. Any thread, while nobody else uses the group.
+    void CombineGroup_Threaded(const CombineRequest& request);
     std::vector<OutputMeshHolder> ListOutput;
 
 private:

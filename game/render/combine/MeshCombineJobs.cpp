@@ -94,7 +94,7 @@ void MeshCombineThreadJob::Worker::ThreadFunction() {
     for (MaterialCombineGroup& group : request.listGroups) {
         if (IsAborted()) return;
         try {
-            group.CombineGroup_Threaded(*request.meshCombiner);
+            group.CombineGroup_Threaded(request);
         } catch (...) {
             Log::CurrentException("combining meshes");
             group.ListOutput.clear();

@@ -27,6 +27,8 @@ public:
     virtual bool BeginNewOutput_Threaded(const OutputMeshHolder& output, const CombinedObjectData& next) const;
     // For a mesh without a texture channel that others have; `source` is its number in the result.
     virtual Vector2 GetDefaultUv_Threaded(const OutputMeshHolder& /*output*/, size_t /*source*/) const { return Vector2(-1); }
+    // The data of a result is complete.
+    virtual void OutputDone_Threaded(OutputMeshHolder& /*output*/, const CombineRequest& /*request*/) const {}
     // The result is there, and can still be read.
     virtual void OutputDoneMeshDataSet(OutputMeshHolder& /*output*/, const CombineRequest& /*request*/) const {}
 

@@ -1,7 +1,9 @@
 #include <unistd.h>
 
+#include "engine/scene/Calls.h"
 #include "game/foundation/DebugLog.h"
-#include "game/render/combine/MeshCombiner.h"
+#include "game/render/combine/RuntimeStaticBatchGroup.h"
+#include "game/render/combine/RuntimeStaticBatchingForChildren.h"
 #include "tests/engine/scene/SceneTest.h"
 
 namespace game {
@@ -76,6 +78,10 @@ TEST_F(CombineTest, OneMeshForEachMaterial) {
     EXPECT_EQ(both.mesh->VertexCount(), 6);
     EXPECT_EQ(both.WorldBounds(), (Bounds{{0, 0, 100}, {6, 3, 100}}));
     EXPECT_FALSE(first->IsEnabled());
+
+    EXPECT_EQ(request->listGroups.at(0).ListOutput.at(0).GeneratedMesh, both.mesh);
+    request->DestroyCombinedMeshes();
+    EXPECT_FALSE(both.mesh);
 }
 
 TEST_F(CombineTest, MirroredOnesKeepTheirFronts) {
@@ -131,6 +137,33 @@ TEST_F(CombineTest, TheRequestSaysWhatBecomesOfTheOthers) {
         EXPECT_EQ(shown != nullptr, isThere) << NameOf(flag);
         EXPECT_EQ(shown && shown->IsEnabled(), isSeen) << NameOf(flag);
         for (MeshRenderer* renderer : parent->GetAllBelow<MeshRenderer>()) DestroyNow(renderer->node);
+    }
+}
+
+// By data, which calls its operations.
+TEST_F(CombineTest, ChildrenAreDrawnTogether) {
+    struct Case {
+        const char* operation;
+        int corners;  // of the result
+    };
+    for (const Case& test : {Case{"StaticBatchObjects", 6}, {"StaticBatchObjectsAdvanced", 9}}) {
+        parent = Node::Make("children");
+        Show(MakeMesh(), {0, 0, 0});
+        Node* holder = Show(MakeMesh(), {1, 0, 0})->node;
+        std::vector<Ref<Node>> inside;
+        for (int i = 0; i < 2; i++) {
+            Node* piece = Show(MakeMesh(), {2, 0, 0})->node;
+            piece->SetParent(holder);
+            inside.emplace_back(piece);
+        }
+        inside.emplace_back(nullptr);
+        holder->Add<RuntimeStaticBatchGroup>()->groups = {{inside}};
+        parent->Add<RuntimeStaticBatchingForChildren>();
+        CallByName(parent->Get<RuntimeStaticBatchingForChildren>(), test.operation);
+        for (int i = 0; i < 5000 && Results().empty(); i++) RunFrames(), usleep(100);
+        ASSERT_EQ(Results().size(), 1) << test.operation;
+        EXPECT_EQ(Results()[0]->mesh->VertexCount(), test.corners) << test.operation;
+        EXPECT_TRUE(holder->Get<MeshRenderer>()->IsEnabled()) << "nobody has named it";
     }
 }
 
