@@ -64,7 +64,9 @@ void CurveController::ChangeCurveSettings(const std::shared_ptr<CurveSettings>& 
 
 void CurveController::SetOverrideFogSettings(bool on, const Color& color, float offset, float density) {
     OverrideFogSettings = on;
-    overrideFog = {color, offset, density};
+    OverrideFogColor = color;
+    OverrideFogOffset = offset;
+    OverrideFogDensity = density;
 }
 
 float CurveController::GetCurveOffset(const RangedInt& range, float strength, float z) {
@@ -140,7 +142,7 @@ void CurveController::PushShaderGlobals() const {
 
 CurveController::Fog CurveController::CurrentFog() const {
     if (!LevelService::IsThere()) return {};
-    if (OverrideFogSettings) return overrideFog;
+    if (OverrideFogSettings) return {OverrideFogColor, OverrideFogOffset, OverrideFogDensity};
     const LevelService& level = LevelService::Get();
     const SiteFog *now = level.GetSiteFog(), *next = level.GetNextSiteFog();
     if (!now || !next) return {};

@@ -26,13 +26,17 @@ public:
     };
     std::vector<GroupCurveSettings> GroupCurves2;           // by kind, for the lane objects
     bool KeepCurveOnPause = false, KeepFogOnPause = false;  // Reset leaves that alone
-    FIELDS(GroupCurves2, KeepCurveOnPause, KeepFogOnPause)
+    // In the place of the sites' fog, while it is on.
+    bool OverrideFogSettings = false;
+    Color OverrideFogColor;
+    float OverrideFogOffset = 0, OverrideFogDensity = 0;
+    FIELDS(GroupCurves2, KeepCurveOnPause, KeepFogOnPause, OverrideFogSettings, OverrideFogColor, OverrideFogOffset,
+           OverrideFogDensity)
 
     // Nothing bends before the first ones. Other ones than before fade in, within half a second of real time.
     void ChangeCurveSettings(const std::shared_ptr<CurveSettings>& settings);
     float CurveStrength = 0;  // the share of all bends; 1 ends the fading
 
-    // Takes the place of the sites' fog while it is on.
     void SetOverrideFogSettings(bool on, const Color& color, float offset, float density);
 
     // In which way the world bends where the runner is: the strength, or its opposite in the second half of a bend.
@@ -62,8 +66,6 @@ private:
     std::shared_ptr<CurveSettings> ActiveSettings;
     RangedInt HCurve1Range, HCurve2Range, VCurve1Range, VCurve2Range;  // where each begins and ends, along z
     float VCurve1Strength = 0, VCurve2Strength = 0;
-    bool OverrideFogSettings = false;
-    Fog overrideFog;
 };
 
 }  // namespace game

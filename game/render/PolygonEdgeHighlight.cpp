@@ -34,6 +34,7 @@ std::vector<PolygonEdgeHighlight::Point> PolygonEdgeHighlight::Corners() const {
 }
 
 void PolygonEdgeHighlight::generate() {
+    generated = true;
     const std::vector<Point> corners = Corners();
     const size_t lines = maxLines < 0 ? corners.size() : std::min(corners.size(), static_cast<size_t>(maxLines));
     const double scale = (node->Scale().x + node->Scale().y) / 2;

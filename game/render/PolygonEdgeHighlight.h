@@ -19,6 +19,7 @@ public:
     FIELDS(lineWidth, lineOffset, preferMesh, generateAtStart, maxLines)
 
     void generate();
+    bool generated = false;
     void setRendererActive(bool on) { Get<MeshRenderer>()->SetEnabled(on); }
 
     void OnCreate() override;
