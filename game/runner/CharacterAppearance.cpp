@@ -172,6 +172,36 @@ void CharacterAppearance::OverrideAnim(std::string_view clipName, const std::sha
     MyAnimator->SetController(layer);
 }
 
+void CharacterAppearance::OverrideHit() {
+    if (const auto& hit = LookOf(currentCharacter).customHitAnim) OverrideAnim("Super_Zuz_Hit", hit);
+}
+
+void CharacterAppearance::OverrideAnimatorClips(CharacterType character) {
+    const CharacterInfoAsset& characters = *ResLoad::instance->characterInfoAsset;
+    const CharacterRigType rig = characters.GetRigType(character);
+    const std::vector<AnimClipInfo>& usual = characters.GetAnimationClipInfos(CharacterRigType::Rorado).animClipInfos;
+    const std::vector<AnimClipInfo>& own = characters.GetAnimationClipInfos(rig).animClipInfos;
+    if (rig == CharacterRigType::Rorado || own.size() != usual.size()) return;
+    auto layer = std::make_shared<ControllerOverride>(MyAnimator->Controller());
+    for (size_t i = 0; i < usual.size(); i++) {
+        if (usual[i].animationClip && own[i].animationClip)
+            layer->SetClip(usual[i].animationClip->name, own[i].animationClip);
+        else
+            DebugLog::Log(Name, DebugLevel::DLevel2, "{} is null, skipping", NameOf(usual[i].animationClipType));
+    }
+    MyAnimator->SetController(layer);
+}
+
+void CharacterAppearance::ChangeController(const std::shared_ptr<AnimationController>& controller) {
+    if (!controller) return;
+    std::vector<std::pair<ParameterId, bool>> flags;
+    for (const auto& flag : AnimatorParameterCache::GetParameterSet(*MyAnimator).boolParams)
+        flags.emplace_back(flag.id, MyAnimator->GetBool(flag.id));
+    MyAnimator->SetController(controller);
+    for (const auto& [flag, value] : flags) MyAnimator->SetBool(flag, value);
+    OverrideHit();
+}
+
 // ---------------------------------------------------------------------------------------------------- light
 
 void CharacterAppearance::InitMaterials() {
@@ -242,7 +272,7 @@ void CharacterAppearance::HandleCharacterAppearance(CharacterType character, Acc
     if (Antenna) Antenna->SetActive(!has(AccessoryAppearanceFlags::HideAntenna));
     if (HeadAccessory) HeadAccessory->SetActive(!has(AccessoryAppearanceFlags::HideHeadAccessory));
 
-    if (look.runController && currentVehicleType == VehicleType::None) MyAnimator->SetController(look.runController);
+    if (currentVehicleType == VehicleType::None) ChangeController(look.runController);
     MyAnimator->SetBool(RunnerParameters::RemoveEyelidsID, has(AccessoryAppearanceFlags::RemoveEyelids));
     MyAnimator->SetBool(RunnerParameters::RemoveEyesID, has(AccessoryAppearanceFlags::RemoveEyes));
     MyAnimator->SetBool(RunnerParameters::FreezeEyelidMotionID, has(AccessoryAppearanceFlags::FreezeEyelidMotion));
@@ -360,7 +390,7 @@ void CharacterAppearance::EquipVehicle(Node& vehicle, VehicleType type) {
 
     const CharacterModelAsset& look = LookOf(currentCharacter);
     if (look.vehicleController) {
-        MyAnimator->SetController(look.vehicleController);
+        ChangeController(look.vehicleController);
         if (const auto* clips = look.GetStuntClips(type)) Controller().BasicRunner->OverrideStuntClips(*clips);
     }
     const VehicleInfo info = ResLoad::instance->GeneralConfigs->stuntVehicleSettings.GetVehicleInfo(type);
@@ -376,7 +406,7 @@ void CharacterAppearance::DestroyVehicle() {
     currentVehicleType = VehicleType::None;
     if (VehicleAnimator) SceneTools::Destroy(VehicleAnimator->node);
     VehicleAnimator = nullptr;
-    if (const auto& controller = LookOf(currentCharacter).runController) MyAnimator->SetController(controller);
+    ChangeController(LookOf(currentCharacter).runController);
     ResetTriggers();
     Visuals->SetLocalPosition(Vector3(0));
     Controller().ActiveController->SetForwardRotation();

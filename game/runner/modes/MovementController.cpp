@@ -63,9 +63,7 @@ void MovementController::DisableController() {
 }
 
 void MovementController::ActivateController(float) {
-    const CharacterInfo& character = ResLoad::instance->GetCharacterInfo(Runner().currentCharacter);
-    if (character.characterModelAsset && character.characterModelAsset->customHitAnim)
-        Runner().OverrideAnim("Super_Zuz_Hit", character.characterModelAsset->customHitAnim);
+    Runner().OverrideHit();
     SetForwardRotation();
     Runner().SetBool(OnGroundId, true);
     ResetState();
@@ -90,6 +88,10 @@ void MovementController::SetHighJumpStatus(bool on) {
 }
 
 // ---------------------------------------------------------------------------------------------------- lanes
+
+HeightLayer MovementController::CurrentLayer() const {
+    return LevelController::GetLayer(node->Position().y);
+}
 
 void MovementController::AdjustCameraToLane(Lane lane) {
     CameraController* cameras = CameraController::instance.Get();

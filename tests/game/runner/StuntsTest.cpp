@@ -96,5 +96,24 @@ TEST_F(StuntsTest, EndAtOnceByASwipeDown) {
     ExpectHeRunsAsBefore();
 }
 
+// On the scooter he moves by another controller.
+TEST_F(StuntsTest, LeaveHimHisSprings) {
+    CharacterModelAsset& look = *resources->GetCharacterInfo(controller->currentCharacter).characterModelAsset;
+    for (auto* moves : {&look.runController, &look.vehicleController}) {
+        *moves = std::make_shared<AnimationController>();
+        (*moves)->parameters = {{.name = "HasHighJump", .kind = ParameterKind::Bool}};
+        (*moves)->layers = {{.states = {{.name = "Run"}}}};
+        (*moves)->OnRead();
+    }
+    controller->MyAnimator->SetController(look.runController);
+    RunFrames();
+    mode->SetHighJumpStatus(true);
+    for (float z : {Begin + 6, BlockEnd - 20}) {
+        RunTo(z);
+        EXPECT_EQ(controller->MyAnimator->Controller(), z < RampEnd ? look.vehicleController : look.runController);
+        EXPECT_TRUE(controller->MyAnimator->GetBool("HasHighJump"));
+    }
+}
+
 }  // namespace
 }  // namespace game
