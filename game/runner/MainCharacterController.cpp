@@ -1,6 +1,7 @@
 #include "game/runner/MainCharacterController.h"
 
 #include "engine/input/Input.h"
+#include "engine/scene/World.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/Settings.h"
@@ -11,6 +12,7 @@
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/render/CurveController.h"
+#include "game/runner/AutopilotController.h"
 #include "game/runner/input/InputHandler.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/runner/modes/SuperHeroController.h"
@@ -160,6 +162,14 @@ void MainCharacterController::CheckKeyboardInput() {
         if (Input::WentUp(static_cast<Key>(static_cast<int>(Key::Digit1) + step))) SetSpeed(step);
 }
 
+void MainCharacterController::StartAutopilot() {
+    if (!Get<AutopilotController>()) node->Add<AutopilotController>();
+}
+
+void MainCharacterController::StopAutopilot() {
+    Destroy(Get<AutopilotController>());
+}
+
 // ---------------------------------------------------------------------------------------------------- speed
 
 void MainCharacterController::SetSpeed(int step) {
@@ -199,6 +209,10 @@ float MainCharacterController::GetBaseMovementSpeed() const {
 
 float MainCharacterController::GetDefaultModeBaseMovementSpeed() const {
     return SpeedOf(*BasicRunner);
+}
+
+float MainCharacterController::GetDefaultModeMovementSpeed() const {
+    return BasicRunner->IsEnabled() ? BasicRunner->CurrentMovementSpeed() : 0;
 }
 
 // ---------------------------------------------------------------------------------------------------- for others

@@ -18,6 +18,7 @@
 #include "game/foundation/ResLoadBase.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/render/camera/CameraController.h"
+#include "game/runner/AutopilotController.h"
 #include "game/runner/GameplayCanvas.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
@@ -63,6 +64,7 @@ void RunnerLife::HeadOnCollision(LaneObject& obstacle) {
     if (IsRampOnOwnLane(obstacle)) return;
     MainCharacterController& runner = Controller();
     Shake(CameraShakeType::Full_Collision_Shake);
+    if (auto* autopilot = runner.Get<AutopilotController>()) autopilot->DestroyCurrentSequence();
     if (Settings::features().Immortal) {
         runner.ActiveController->PerformPunch(obstacle);
         return;

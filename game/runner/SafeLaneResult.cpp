@@ -86,4 +86,41 @@ SafeLaneResult SafeLaneResult::GetSafestLane(const MainCharacterController& runn
     return best;
 }
 
+SafeLaneResult SafeLaneResult::GetSafeLaneBoxCast(const MainCharacterController& runner, float extraLength) {
+    const MovementController& mode = *runner.ActiveController;
+    const SphereCollider& body = *mode.StandCollider;
+    const float radius = body.Radius(), feet = runner.node->Position().y;
+    std::array<Hit, 10> hits;
+    const int count =
+        Physics::BoxCast(body.WorldBounds().Center(), {2 * radius + LevelController::LaneWidth(), radius, radius}, Forward,
+                         glm::length(mode.Movement) + extraLength, GameConstants::LayerMask_Obstacle, hits);
+    auto whatHelps = [&](Lane lane) {
+        SafeLaneResult answer{.lane = lane};
+        for (const Hit& hit : std::span(hits).first(count)) {
+            const Bounds bounds = hit.collider->WorldBounds();
+            const auto* object = GameplayHelpers::GetLaneObject(hit.collider.Get());
+            const float x = LevelController::GetLaneXPos(lane);
+            if (!object || x < bounds.min.x || x > bounds.max.x) continue;
+            const bool isRaised = bounds.min.y > feet + radius || object->HoleSize != HoleSizeType::NoHole;
+            if (isRaised)
+                answer.needToSlide = true;
+            else if (object->ObjectType == LaneObjectType::Obstacle_H1)
+                answer.needToJump = true;
+            else
+                answer.isBad = true;
+        }
+        answer.isBad |= answer.needToJump && answer.needToSlide;
+        return answer;
+    };
+
+    // Free is better than what he has to jump over, and that is better than a wall. If it is all the same, he stays.
+    auto effort = [](const SafeLaneResult& answer) { return answer.isBad ? 2 : answer.needToJump || answer.needToSlide ? 1 : 0; };
+    SafeLaneResult best = whatHelps(mode.CurrentLane);
+    for (Lane lane : {Lane::Right, Lane::Middle, Lane::Left}) {
+        if (std::abs(static_cast<int>(lane) - static_cast<int>(mode.CurrentLane)) != 1) continue;
+        if (const SafeLaneResult answer = whatHelps(lane); effort(answer) < effort(best)) best = answer;
+    }
+    return best;
+}
+
 }  // namespace game

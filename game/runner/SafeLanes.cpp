@@ -26,13 +26,19 @@ MainCharacterController& SafeLanes::Controller() {
     return static_cast<MainCharacterController&>(*this);
 }
 
+SafeLanes::SliceLeft SafeLanes::GetSliceDistanceLeft(int row, int col, float z) {
+    if (!PathSliceBuilder::IsInside(row, col)) return {};
+    const PathSlice* slice = PathSliceBuilder::Instance->Cell(row, col).SliceAt(z);
+    if (!slice) return {};
+    return {slice->Covers(z) ? slice->EndZ() - z : SliceLeft().distance, slice->MyFieldType, slice->ForceChange};
+}
+
 float SafeLanes::LaneSafeDistanceLeft(int row, int col, float z, bool checkBelow, float atTriggers) {
     if (!PathSliceBuilder::IsInside(row, col)) return -1;
     auto freeFrom = [&](int inRow) {
-        const PathSlice* slice = PathSliceBuilder::Instance->Cell(inRow, col).SliceAt(z);
-        if (!slice || !slice->Covers(z) || slice->MyFieldType != SliceFieldType::Good) return -1.0f;
-        float left = slice->EndZ() - z;
-        return slice->ForceChange == ForcedMove::Trigger ? std::max(left, atTriggers) : left;
+        const SliceLeft slice = GetSliceDistanceLeft(inRow, col, z);
+        if (slice.MyFieldType != SliceFieldType::Good || slice.distance < 0) return -1.0f;
+        return slice.ForceChange == ForcedMove::Trigger ? std::max(slice.distance, atTriggers) : slice.distance;
     };
     float own = freeFrom(row);
     if (!checkBelow || row < 1 || row > 2 || !PathSliceBuilder::Instance->Cell(0, col).SliceAt(z)) return own;
@@ -45,7 +51,7 @@ void SafeLanes::MoveToSafeLane(bool upwardsFirst, bool twoLanesAway) {
     if (gameMode == GameMode::WallRun || gameMode == GameMode::WallRunMidWall || runner.IsLaneHeightChangeOngoing()) return;
     const Vector3 place = runner.node->Position();
     const auto [row, col] = PathSliceBuilder::Instance->GetRowColFromWorldPos(place + Up * HeadRoom);
-    const float ahead = place.z + HalfDepth() + 0.4f;
+    const float ahead = place.z + BodyReach(1) + 0.4f;
     auto distance = [&](int up, int aside, bool checkBelow = true, float atTriggers = 0) {
         return LaneSafeDistanceLeft(row + up, col + aside, ahead, checkBelow, atTriggers);
     };
@@ -103,7 +109,7 @@ void SafeLanes::MoveToSafeContinueSpot(int retries) {
     const Vector3 place = runner.node->Position();
     const float start = std::min(place.z, LevelController::instance->zPosForNextBlock);
     Spot spot;
-    float z = start + HalfDepth();
+    float z = start + BodyReach(1.2f);
     for (int i = 0; i < 40 && spot.distance < Safe; i++, z += 2) spot = BestLaneOnTheGround(z, true);
     if (spot.distance < Safe) {
         auto [row, col] = PathSliceBuilder::Instance->GetRowColFromWorldPos({place.x, place.y + HeadRoom, start});
@@ -129,9 +135,9 @@ SafeLanes::Spot SafeLanes::BestLaneOnTheGround(float z, bool checkBelow) {
     return best;
 }
 
-float SafeLanes::HalfDepth() {
+float SafeLanes::BodyReach(float radii) {
     const SphereCollider& body = *Controller().ActiveController->StandCollider;
-    return body.Center().z + body.Radius();
+    return body.Center().z + radii * body.Radius();
 }
 
 void SafeLanes::WarpTo(int row, int col, float z, float lift) {

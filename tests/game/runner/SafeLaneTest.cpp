@@ -39,10 +39,13 @@ TEST_F(SafeLane, IsTheOneThatStaysFree) {
             level->zPosFarActivated = Place().z + 180;
             RunFrames();
         }
-        const SafeLaneResult next = SafeLaneResult::GetSafestLane(*controller, mode->CurrentLane, distance);
-        EXPECT_EQ(next.lane, test.lane);
-        EXPECT_EQ(next.needToJump, test.jumps);
-        EXPECT_EQ(next.needToSlide, test.slides);
+        for (const SafeLaneResult& next : {SafeLaneResult::GetSafestLane(*controller, mode->CurrentLane, distance),
+                                           SafeLaneResult::GetSafeLaneBoxCast(*controller, distance)}) {
+            EXPECT_EQ(next.lane, test.lane);
+            EXPECT_EQ(next.needToJump, test.jumps);
+            EXPECT_EQ(next.needToSlide, test.slides);
+            EXPECT_FALSE(next.isBad);
+        }
         for (LaneObject* thing : things) DestroyNow(thing->node);
     }
 }
