@@ -22,6 +22,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr const char* Name = "MissionVictory";
+
+}  // namespace
+
 MainCharacterController& MissionVictory::Controller() {
     return static_cast<MainCharacterController&>(*this);
 }
@@ -36,7 +42,7 @@ Routine MissionVictory::MissionVictoryRoutine() {
     MainCharacterController& runner = Controller();
     LevelController& level = *LevelController::instance;
     CameraController& cameras = *CameraController::instance;
-    DebugLog::Log("MissionVictory", DebugLevel::DLevel2, "MissionVictorySequence started");
+    DebugLog::Log(Name, DebugLevel::DLevel2, "MissionVictorySequence started");
     while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction) co_await NextFrame();
 
     // ---- he comes to a stop, and the way ahead is cleared
@@ -93,8 +99,7 @@ Routine MissionVictory::MissionVictoryRoutine() {
     // ---- he celebrates
     level.PlayEffect(EffectId::Effect_Win_Confetti_in_Game, runner.node->Position(), runner.node);
     AudioSystem::Play(SoundEffectId::Completed, true);
-    if (AudioSystem::instance && PlayerDataService::Get().isMusicEnabled())
-        AudioSystem::instance->playBackgroundMusic(MusicTrack::Win, 0.1f, ".wav", false);
+    PlayMusic();
     co_await NextFrame();
     if (StateMachine* model = runner.GetMyAnimator(); model && runner.Visuals && runner.Visuals->IsActiveInTree()) {
         runner.node->SetLocalRotation(NoRotation);
@@ -110,6 +115,11 @@ Routine MissionVictory::MissionVictoryRoutine() {
     co_await Ended(level.ShowResult());
 }
 
+void MissionVictory::PlayMusic() {
+    if (AudioSystem::instance && PlayerDataService::Get().isMusicEnabled())
+        AudioSystem::instance->playBackgroundMusic(MusicTrack::Win, 0.1f, ".wav", false);
+}
+
 Vector3 MissionVictory::ClearFinalPosition(Lane& lane, Lane ownLane) {
     const MainCharacterController& runner = Controller();
     const float width = LevelController::LaneWidth(), radius = runner.BasicRunner->StandCollider->Radius();
@@ -119,13 +129,18 @@ Vector3 MissionVictory::ClearFinalPosition(Lane& lane, Lane ownLane) {
     for (const Hit& hit : std::span(hits).first(count)) {
         auto* object = GameplayHelpers::GetLaneObject(hit.collider.Get());
         if (!object) continue;
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Found something on player final position during victory sequence {}",
+                      object->node->Path());
         object->node->SetActive(false);
         const LaneAsset* piece = object->node->GetAbove<LaneAsset>(true);
-        bool isSolidLane =
-            object->ObjectType == LaneObjectType::Obstacle_Trigger && piece && piece->LaneType == LanePieceType::Solid;
+        bool isSolidLane = object->ObjectType == LaneObjectType::Obstacle_Trigger &&
+                           hit.collider->node->Layer() == GameConstants::layer_Obstacle && piece &&
+                           piece->LaneType == LanePieceType::Solid;
         if (!isSolidLane || lane == ownLane) continue;
         lane = ownLane;
         place.x = LevelController::GetLaneXPos(lane);
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Solid lane found on final position, trying to stay on current lane instead: {}",
+                      NameOf(lane));
     }
     return place;
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
+#include "engine/scene/Calls.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
@@ -27,6 +28,7 @@
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/objects/LaneObject.h"
+#include "game/ui/GUIPanelsBase.h"
 
 namespace game {
 
@@ -173,6 +175,14 @@ Routine RunnerLife::OfferContinue() {
 
 Routine RunnerLife::ResumeByItself() {
     co_await Seconds(Random::Float(0.5f, 4));
+    AutoResumeRun();
+}
+
+void RunnerLife::AutoResumeRun() {
+    PanelService::Get().ShowGUIPanel(PanelId::UiCanvas_ContinueRun);
+    GUIPanelBase* offer =
+        GUIPanelsBase::_instance ? GUIPanelsBase::_instance->GetInstance(PanelId::UiCanvas_ContinueRun) : nullptr;
+    if (offer) return CallByName(offer, "ContinueRunClicked");
     ContinueRun();
 }
 
@@ -197,7 +207,8 @@ void RunnerLife::CancelPending() {
 
 // ---------------------------------------------------------------------------------------------------- victory
 
-bool RunnerLife::IsWinConditionReached() {
+bool RunnerLife::IsWinConditionReached(RunEndCause cause) {
+    if (cause != RunEndCause::MissionTargetReached) return false;
     MainCharacterController& runner = Controller();
     const GeneralConfigsAsset& configs = ResourceService::Get().GetGeneralConfigs();
     RunSession& run = *Main::instance->RuntimeStatisticsValues;
@@ -219,6 +230,20 @@ bool RunnerLife::IsWinConditionReached() {
     runner.PlayMissionVictorySequence();
     SetLifeState(CharacterLifeState::Paused);
     return true;
+}
+
+void RunnerLife::WinConditionReached(RunEndCause cause) {
+    if (cause == RunEndCause::MissionTargetReached) {
+        RunSession& run = *Main::instance->RuntimeStatisticsValues;
+        run.MissionRewards = DataHandler::instance->TryCompleteMission(run.MissionIndex);
+        Controller().PlayMissionVictorySequence();
+    }
+    SetLifeState(CharacterLifeState::Paused);
+}
+
+void RunnerLife::LoadMissionCompletedMenu() {
+    MissionVictory::PlayMusic();
+    LevelController::instance->ShowResult();
 }
 
 void RunnerLife::ShowStar(int stars) {

@@ -155,7 +155,7 @@ void WatchAtHome() {
     PeloSDKManager::UseInterface(nullptr);
 
     Player::Until("the first run", Player::IsRunning);
-    LevelController::instance->MainCharacterController->IsWinConditionReached();
+    LevelController::instance->MainCharacterController->IsWinConditionReached(RunEndCause::MissionTargetReached);
     RunInto(UiCanvas_GameOver);
     Player::GoHome();
     WatchInRun();

@@ -148,7 +148,7 @@ void PlayRun(int stars) {
     Data().TryAddDailyMissionProgress(DailyMissionKind::Collect_PowerUp, LaneObjectType::Collectable_Magnet, 4);
     Data().TryAddDailyMissionProgress(DailyMissionKind::Punch_LaneObject, LaneObjectType::Obstacle_H1, 3);
     for (int i = 0; i < stars && Player::IsRunning(); i++)
-        LevelController::instance->MainCharacterController->IsWinConditionReached();
+        LevelController::instance->MainCharacterController->IsWinConditionReached(RunEndCause::MissionTargetReached);
     Player::Until("the end of the run", [&] {
         if (Player::IsRunning()) LevelController::instance->energyController->SetPower(0);
         if (Player::IsOpen(UiCanvas_ContinueRun)) Touch(ID::Button_ContinueRun_Close);

@@ -27,35 +27,45 @@ const RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
 }
 
+int MaxPower() {
+    return ResourceService::Get().GetGeneralConfigs().MaxPower;
+}
+
 }  // namespace
 
 void EnergyController::OnCreate() {
     runtimeEnergies.assign(static_cast<size_t>(EnergyType::COUNT), {});
 }
 
-void EnergyController::Begin(EnergyType type, float value, float loseAt, float winAt, float ratePerSecond) {
-    MeterOf(type) = {.curValueFloat = value,
-                     .valueMultiplier = 1,
-                     .energyRecoveryRate = ratePerSecond,
-                     .loseGameAmount = loseAt,
-                     .winGameAmount = winAt};
+void EnergyController::InitRuntimeEnergy(EnergyType type, const RuntimeEnergy& start) {
+    MeterOf(type) = start;
+    if (start.energyRecoveryRate != 0 && start.valueMultiplier != 0) SetEnergyRecover(type);
+}
+
+void EnergyController::SetEnergyRecover(EnergyType type) {
+    DisableEnergyRecover(type);
+    recoveringEnergies.push_back(type);
 }
 
 void EnergyController::InitMission(MissionType mission) {
     if (!powerInitialized) {
         const CurrentRunBonus& bonus = Run().CurrentRunBonus;
         int extra = bonus.RunBounusType == RunBonusType::Attack ? static_cast<int>(bonus.RunBonusValue) : 0;
-        MeterOf(EnergyType::Power).curValueInt = ResourceService::Get().GetGeneralConfigs().MaxPower + extra;
+        InitRuntimeEnergy(EnergyType::Power, {.curValueInt = MaxPower() + extra, .valueMultiplier = 1});
         powerInitialized = true;
     }
     EnergyType meter = MissionTypeToEnergyType(mission);
     if (meter == EnergyType::COUNT) return;
     if (Run().MissionIndex < 0) return engine::Log::Error("A run for {} has no mission", NameOf(mission));
+    const RuntimeEnergy filling{.valueMultiplier = 1, .loseGameAmount = -1, .winGameAmount = 1};
     if (mission == MissionType::Refill_Timed) {
-        Begin(EnergyType::Mission_Refill_Timed_Radial, 0, -1, 1);
-        Begin(meter, 1, 0, 1, DataHandler::instance->GetMissionDifficultyModifier(Run().MissionIndex));
+        InitRuntimeEnergy(EnergyType::Mission_Refill_Timed_Radial, filling);
+        InitRuntimeEnergy(meter, {.curValueFloat = 1,
+                                  .valueMultiplier = 1,
+                                  .energyRecoveryRate = DataHandler::instance->GetMissionDifficultyModifier(Run().MissionIndex),
+                                  .winGameAmount = 1});
     } else {
-        Begin(meter, 0, -1, 1);
+        InitRuntimeEnergy(meter, filling);
     }
     if (mission != MissionType::Collect_Letters) return;
     lettersLeft = GameplayHelpers::GetCurrentMission()->GetCurrentTargetString();
@@ -91,6 +101,14 @@ void EnergyController::SetPower(int value) {
 
 void EnergyController::AddPower(int amount) {
     SetPower(ToInt(static_cast<double>(GetPower()) + amount));
+}
+
+bool EnergyController::IsPowerMaxed() const {
+    return GetPower() >= MaxPower();
+}
+
+void EnergyController::ProcessFallingOffTrackEnergyLoss() {
+    SetPower(NoPower);
 }
 
 void EnergyController::ProcessHeadOnCollisionEnergyLoss() {
@@ -131,11 +149,16 @@ void EnergyController::AdjustEnergy(EnergyType type, float value) {
     SetEnergyValue(type, GetRuntimeEnergy(type).valueMultiplier * value);
 }
 
+void EnergyController::UpdateEnergyFill(EnergyType type) {
+    GameplayCanvas::Get().UpdateBarFill(type, GetRuntimeEnergy(type).curValueFloat, GetEnergy(type).energyFillAmountMax);
+}
+
 void EnergyController::OnLateUpdate() {
-    for (int i = 0; i < static_cast<int>(EnergyType::COUNT); i++) {
-        const RuntimeEnergy& meter = runtimeEnergies[i];
-        if (meter.energyRecoveryRate == 0 || paused) continue;
-        AddToEnergyValue(static_cast<EnergyType>(i), meter.energyRecoveryRate * Time::Delta() * meter.valueMultiplier, true);
+    // What one of them leads to may begin or end others.
+    for (size_t i = 0; i < recoveringEnergies.size() && !paused; i++) {
+        const EnergyType type = recoveringEnergies[i];
+        const RuntimeEnergy& meter = GetRuntimeEnergy(type);
+        AddToEnergyValue(type, meter.energyRecoveryRate * Time::Delta() * meter.valueMultiplier, true);
     }
 }
 
@@ -148,7 +171,8 @@ void EnergyController::CheckMissionWinLose(EnergyType type) {
 
     MainCharacterController& runner = *LevelController::instance->MainCharacterController;
     if (meter.curValueFloat >= meter.winGameAmount) {
-        if (type != EnergyType::Mission_Refill_Timed && runner.IsWinConditionReached()) meter.win = true;
+        if (type != EnergyType::Mission_Refill_Timed && runner.IsWinConditionReached(RunEndCause::MissionTargetReached))
+            meter.win = true;
     } else if (meter.curValueFloat <= meter.loseGameAmount) {
         runner.ActiveController->CheckMissionEnergyDeath();
     }
