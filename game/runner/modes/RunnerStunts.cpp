@@ -93,6 +93,16 @@ float RunnerStunts::GetCurrentStuntTiming() const {
     return Share(static_cast<const BasicRunnerController&>(*this).node->Position().z, StuntAreaStart, StuntAreaEnd);
 }
 
+int RunnerStunts::GetStuntAreaIndex() const {
+    const std::vector<float> thresholds = GameplayCanvas::Get().GetStuntThresholds();
+    const auto next = std::ranges::upper_bound(thresholds, GetCurrentStuntTiming());
+    return std::max(static_cast<int>(next - thresholds.begin()) - 1, 0);
+}
+
+bool RunnerStunts::IsInFinalStuntThreshold() const {
+    return GetStuntAreaIndex() >= static_cast<int>(GameplayCanvas::Get().GetStuntThresholds().size()) - 1;
+}
+
 void RunnerStunts::TrackStuntArea() {
     if (InStuntArea == StuntAreaState::No) return;
     const BasicRunnerController& mode = Controller();

@@ -219,6 +219,12 @@ void UiCanvas_GamePlay::FreeRunCheckpointReached() {
 
 // ---------------------------------------------------------------------------------------------------- announcements
 
+std::vector<float> UiCanvas_GamePlay::GetStuntThresholds() const {
+    std::vector<float> values;
+    for (const StuntThreshold& part : Stunts->stuntThresholds) values.push_back(part.value);
+    return values;
+}
+
 void UiCanvas_GamePlay::StuntStarted(float timing, StuntType stunt) {
     constexpr float LongestFlight = 10;  // seconds
 

@@ -64,6 +64,7 @@ public:
 
     void StuntAreaEntered() override { Stunts->Enter(); }
     void UpdateStuntView(float timing) override { Stunts->Move(timing); }
+    std::vector<float> GetStuntThresholds() const override;
     void StuntStarted(float timing, StuntType stunt) override;
     void UpdateStuntPointsValueAndUi(bool updateUi) override;
     void ShowNearMissScore(int points) override;
