@@ -123,6 +123,7 @@ void WallRunController::OnRaycastEnter(const Hit& hit) {
     auto* trigger = hit.collider->node->Get<LevelTrigger>();
     if (!trigger) return MovementController::OnRaycastEnter(hit);
     if (trigger->GlobalType != GlobalType::GameModeEnd) return;
+    EndTriggerHit = true;
     Runner().GameModeActivator = trigger;
     LevelController::instance->EndGameMode(hit.collider->WorldBounds().max.z - node->Position().z);
 }

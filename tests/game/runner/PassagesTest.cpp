@@ -1,3 +1,4 @@
+#include "game/runner/LevelEnd.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LevelTrigger.h"
 #include "game/track/ways/TransitionBlockSpawner.h"
@@ -68,6 +69,20 @@ TEST_F(Passages, AWormholeTakesHimToTheBeginningOfAnotherPlace) {
     for (const auto& placed : level->ActiveBlocks) EXPECT_EQ(placed->Template.Site, Museum);
     RunTo(300);
     EXPECT_GE(Place().z, 300);
+}
+
+TEST_F(Passages, ALevelMayEndWithABlockOfItsOwn) {
+    BlockTemplate design = MakeDesign(10, BlockType::EndingBlock, Museum);
+    design.BlockIdentifier = BlockId::STREET_001_A_Cor;
+    AddLevelBlock(design);
+    EXPECT_FALSE(LevelEnd::LevelEndSequence(*controller, BlockId::STREET_002_A_Plu).IsRunning()) << "nobody knows it";
+    const RoutineHandle way = LevelEnd::LevelEndSequence(*controller, design.BlockIdentifier);
+    for (int frame = 0; frame < 3000 && way.IsRunning(); frame++) RunFrames();
+    EXPECT_FALSE(way.IsRunning());
+    ASSERT_EQ(level->ActiveBlocks.size(), 2) << "the place begins, and ends";
+    EXPECT_EQ(level->ActiveBlocks[1]->Template.BlockIdentifier, design.BlockIdentifier);
+    EXPECT_NEAR(Place().z, level->ActiveBlocks[1]->Position.z + 48, 1);
+    EXPECT_FLOAT_EQ(Place().y, Site(Museum).GroundY());
 }
 
 }  // namespace
