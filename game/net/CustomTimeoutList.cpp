@@ -4,6 +4,11 @@
 
 namespace game {
 
+void CustomTimeoutList::Add(float seconds, NetworkWaitReason reason) {
+    const bool isReason = reason > NetworkWaitReason::None && reason < NetworkWaitReason::MAX;
+    if (isReason && seconds > 0) timers.push_back({seconds, seconds, reason});
+}
+
 void CustomTimeoutList::Remove(NetworkWaitReason reason) {
     std::erase_if(timers, [&](const NetworkWaitTimer& timer) { return timer.reason == reason; });
 }

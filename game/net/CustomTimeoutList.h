@@ -9,7 +9,7 @@
 namespace game {
 
 ENGINE_ENUM(NetworkWaitReason, int32_t, None = 0, WaitNetworkVersionReply, RequestPuzzle, TryLogin, TryRegister,
-            RequestClientConfigs, PromoCode)
+            RequestClientConfigs, PromoCode, MAX)
 
 struct NetworkWaitTimer {
     float originalTime = 0, timeLeft = 0;  // seconds
@@ -18,8 +18,8 @@ struct NetworkWaitTimer {
 
 class CustomTimeoutList {
 public:
-    // Several may wait for the same.
-    void Add(float seconds, NetworkWaitReason reason) { timers.push_back({seconds, seconds, reason}); }
+    // Several may wait for the same. Without a reason, or time, nobody waits.
+    void Add(float seconds, NetworkWaitReason reason);
     // Both concern all that wait for it.
     void Remove(NetworkWaitReason reason);
     void Restart(NetworkWaitReason reason);
