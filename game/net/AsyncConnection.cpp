@@ -85,6 +85,7 @@ void AsyncConnection::Work() {
 
 // False when the connection has ended.
 bool AsyncConnection::Receive() {
+    if (inbox->IsFull()) return true;
     Bytes arrived(1 << 16);
     const std::optional<size_t> length = socket.Receive(arrived, 0);
     if (!length) return false;

@@ -25,6 +25,8 @@ public:
     // Any thread.
     void addMessage(ConnectionEventType type, int64_t data = 0);
     void addPacket(std::unique_ptr<NetPacket> packet);
+    // The main thread has fallen behind: whoever receives waits for it, and so does the server in the end.
+    bool IsFull();
 
     // All since the last call, in the order in which they came.
     std::vector<ConnectionEvent> TakeEvents();
@@ -40,6 +42,7 @@ private:
     std::mutex eventLock, packetLock;
     std::vector<ConnectionEvent> events;
     std::vector<std::unique_ptr<NetPacket>> packets;
+    int64_t packetBytes = 0;
 };
 
 }  // namespace game

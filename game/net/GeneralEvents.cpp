@@ -45,6 +45,10 @@ constexpr std::string_view EuropeanUnionCountries[] = {
     "JE", "KY", "LI", "LT", "LU", "LV", "MC", "ME", "MF", "MQ", "MS", "MT", "NC", "NL", "PF", "PL", "PM",
     "PN", "PT", "RE", "RO", "SE", "SH", "SI", "SK", "SM", "SX", "TC", "TF", "VA", "VG", "WF", "YT"};
 
+bool HasAccount() {
+    return MainBase::account->accountId >= PacketHandler::VALID_USERID && !MainBase::account->password.empty();
+}
+
 }  // namespace
 
 GeneralEvents::GeneralEvents(PacketHandler& ph) : ph(ph) {}
@@ -64,6 +68,7 @@ void GeneralEvents::sendVersion() {
 }
 
 void GeneralEvents::handleVersion(const SessionInfoPacket& reply) {
+    if (ph.session.sessionToken != 0) return;  // one login is enough
     ph.customTimeoutList.Remove(NetworkWaitReason::WaitNetworkVersionReply);
     ph.SetServerTime(reply.ticksServer);
     const bool isOurs = reply.version == PacketHandler::NETWORK_VERSION && reply.sessionToken != 0;
@@ -74,8 +79,7 @@ void GeneralEvents::handleVersion(const SessionInfoPacket& reply) {
 }
 
 void GeneralEvents::loginOrRequestPuzzle() {
-    const AccountRecord& account = *MainBase::account;
-    if (account.accountId >= PacketHandler::VALID_USERID && !account.password.empty()) return tryLogin();
+    if (HasAccount()) return tryLogin();
     AccountActionPacket request;
     request.action = RequestPuzzle;
     ph.sendPacket(request);
@@ -120,6 +124,7 @@ void GeneralEvents::handlePuzzle(const AccountActionPacket& reply) {
         puzzleSolver.reset();
         return ph.ResetConnection();
     }
+    if (HasAccount()) return;  // another one would take its place
     ph.customTimeoutList.Remove(NetworkWaitReason::RequestPuzzle);
     puzzleSolver =
         std::make_unique<PuzzleSolver>(ph.puzzleKey, fmt::format("{}_", reply.puzzleId), reply.pass, MostPuzzleAttempts);

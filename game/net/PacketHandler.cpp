@@ -30,6 +30,7 @@ namespace game {
 constexpr float MaintenanceTime = 30;  // seconds
 constexpr uint16_t OfficePortUdp = 123;
 constexpr int OftenTimeUntilPing = 3000;
+constexpr int64_t LastTicks = 2'534'023'008'000'000'000;  // since 1970, in the year 9999
 
 void PacketHandler::OnCreate() {
     if (instance) return Destroy(node);
@@ -318,6 +319,7 @@ void PacketHandler::handlePacket_Pong(int64_t ticks, int64_t ticksServer) {
 }
 
 void PacketHandler::SetServerTime(int64_t ticksSinceEpoch) {
+    if (ticksSinceEpoch < 0 || ticksSinceEpoch > LastTicks) return;
     serverTime_ticksServer = ticksSinceEpoch + TimeTools::TicksEpoch;
     serverTime_accumulator = 0;
 }
@@ -346,9 +348,11 @@ void PacketHandler::ApplyServerSave() {
     if (!player) return;
     const bool isApplied = LoadSaveDataQuery::VerifyHash(save.version, save.saveData, save.hash) &&
                            player->ApplyLoadedBlock(save.version, save.timestamp, save.generationCount, save.saveData);
-    player->generationCountSent = save.generationCount;
+    // What was reached without a connection is sent once: an old save that comes later doesn't ask for it again.
+    const bool isFirst = !std::exchange(session.saveCompared, true);
+    if (isFirst || isApplied) player->generationCountSent = save.generationCount;
     if (data.sessionOpenOnce) Settings::instance->saveDataLoaded(false, isApplied, false);
-    data.SaveAndSend();  // what was reached without a connection
+    if (isFirst || isApplied) data.SaveAndSend();
 }
 
 void PacketHandler::SendSave(const SaveBlock& save) {

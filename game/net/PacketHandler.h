@@ -80,6 +80,7 @@ public:
         bool clientConfigsRequested = false, clientConfigsReceived = false;
         bool registeredNow = false, configLoadedNow = false;  // in this session
         std::optional<SaveDataPacket> unhandledSaveData;
+        bool saveCompared = false;  // with that of the server
         std::vector<PendingPing> pendingPings;
         std::array<PacketStats, static_cast<size_t>(PacketId::MAX)> packetInfos;  // by id
     } session;

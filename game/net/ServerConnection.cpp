@@ -95,6 +95,7 @@ void ServerConnection::Take(std::unique_ptr<NetPacket> packet, bool isLargeData)
 void ServerConnection::handleLargePacket(const DataChunkPacket& part) {
     const int64_t total = int64_t{part.dataRemaining} + part.dataLen + (largeData ? largeData->count : 0);
     if (part.dataRemaining < 0 || total > FrameParser::maxFrameLen) throw std::runtime_error("parts of too much data");
+    if (largeData && part.dataRemaining > 0 && part.dataLen == 0) throw std::runtime_error("parts without an end");
     if (!largeData) {
         largeData.emplace(static_cast<int>(total));
         sleepAfterSend = std::min(100 * inbox->countDownloadsLost, 1000);

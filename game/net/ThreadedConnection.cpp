@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 // Seconds.
-constexpr double ConnectTimeout = 30, SendTimeout = 5, ReceiveWait = 0.25, SendWait = 1;
+constexpr double ConnectTimeout = 30, SendTimeout = 5, ReceiveWait = 0.25, SendWait = 1, FullWait = 0.01;
 constexpr int SmallestReceiveBuffer = 102'400;
 constexpr int ReceiveBufferSize = 307'200;
 
@@ -111,6 +111,7 @@ void ThreadedConnection::Receive() {
         }
         if (isMore) {
             Delay();
+            while (inbox->IsFull() && !stopped.IsSet()) stopped.WaitFor(FullWait);
             Parse();
         } else if (const std::optional<size_t> came = socket.Receive(arrived, ReceiveWait)) {
             length = *came;

@@ -239,7 +239,40 @@ TEST_F(PacketHandlerTest, PingsAndKnowsTheServersTime) {
     EXPECT_THAT(answered, ElementsAre(2, 1));
     EXPECT_EQ(server.TakeHeard(), "ping10000000 ping1 ping20000000 ping20000000 ");
     RunFrames(1, 3);
+    for (const int64_t lie : {INT64_MIN, INT64_MAX}) handler->SetServerTime(lie);
     EXPECT_NEAR(static_cast<double>(handler->getTicksServer() - TimeTools::TicksEpoch - AccountServer::Ticks), 3e7, 1e6);
+}
+
+// The server says again what it has said before.
+TEST_F(PacketHandlerTest, AnswersOnlyOnce) {
+    const auto saves = std::make_shared<std::atomic<int>>(0);
+    server.answerOthers = [saves](NetPacket& packet) {
+        if (packet.m_id == PacketId::SaveDataQuenby) {
+            ++*saves;
+            SaveDataPacket old;
+            return Written(old);
+        }
+        SessionInfoPacket version;
+        version.version = 25;
+        version.sessionToken = AccountServer::Token;
+        AccountActionPacket puzzle;
+        puzzle.action = 1;
+        Bytes all = Written(packet);
+        for (NetPacket* next : std::initializer_list<NetPacket*>{&version, &puzzle}) {
+            const Bytes frame = Written(*next);
+            all.insert(all.begin(), frame.begin(), frame.end());
+        }
+        return all;
+    };
+    Connect();
+    AwaitSession();
+    server.TakeHeard();
+    EXPECT_TRUE(handler->socialEvents.tryClaimPromoCode("a"));
+    WaitUntil([&] { return handler->socialEvents.canTryToClaimPromoCode() && *saves > 0; });
+    for (int i = 0; i < 50; i++) RunFrames(), usleep(1000);
+    EXPECT_LT(*saves, 5);
+    EXPECT_TRUE(client->connected());
+    EXPECT_EQ(server.TakeHeard(), "");
 }
 
 TEST_F(PacketHandlerTest, KeepsTheNewestSaveOnBothSides) {

@@ -116,6 +116,7 @@ TEST_P(ServerConnectionTest, HandsOnWhatTheServerSays) {
         {"parts within parts", Part(0, Part(0, inside)), "", "", {}, false},
         {"parts of too much", Part(10'485'759, piece(0, 1)), "", "", {}, false},
         {"parts of less than nothing", Part(-1, piece(0, 10)), "", "", {}, false},
+        {"parts without an end", Part(44, {}) + Part(44, {}), "", "WaitingForMoreData ", more, false},
         {"a frame that is too long", tooLong, "", "", {}, false},
     };
     for (const auto& [what, greeting, expectedPackets, expectedEvents, answer, isKept] : cases) {
@@ -136,6 +137,20 @@ TEST_P(ServerConnectionTest, HandsOnWhatTheServerSays) {
         EXPECT_EQ(server.Heard(), answer);
         End();
     }
+}
+
+TEST_P(ServerConnectionTest, WaitsForItsReader) {
+    constexpr size_t Count = 50'000;
+    Bytes greeting;
+    for (size_t i = 0; i < Count; i++) greeting = std::move(greeting) + Times<PongPacket>(1);
+    GameServer server(greeting);
+    Start(server.Port(), server.Trust());
+    EXPECT_TRUE(TicksUntil([&] { return inbox->IsFull(); }));
+    for (int i = 0; i < 50; i++) TicksUntil([] { return true; }), usleep(1000);
+    size_t read = inbox->TakePackets().size();
+    EXPECT_LT(read, 5000u);
+    EXPECT_TRUE(TicksUntil([&] { return (read += inbox->TakePackets().size()) == Count; }));
+    End();
 }
 
 TEST_P(ServerConnectionTest, TalksOpenlyIfWanted) {
