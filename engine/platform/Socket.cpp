@@ -40,6 +40,11 @@ void Socket::Close() {
     handle = -1;
 }
 
+void Socket::Leave() {
+    if (handle >= 0) shutdown(handle, SHUT_RD);
+    handle = -1;
+}
+
 void Socket::Abandon() {
     eventfd_write(abandoned, 1);
 }

@@ -45,6 +45,8 @@ public:
 
     // The owner's, once no call goes on: the peer learns of it. The end of this object does the same.
     void Close();
+    // Instead: the peer believes that we are still there, until the program ends.
+    void Leave();
     // Any thread: all calls fail from now on, also those that wait.
     void Abandon();
 

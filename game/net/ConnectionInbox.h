@@ -7,6 +7,7 @@
 #include <mutex>
 #include <vector>
 
+#include "game/foundation/tools/TimeTools.h"
 #include "game/net/NetPacket.h"
 
 namespace game {
@@ -34,6 +35,8 @@ public:
 
     // The server has given the player's save: from then on it wants to hear of us.
     std::atomic<bool> canSendPackets = false;
+    // When the server was heard last, or the program began.
+    std::atomic<int64_t> ticksLastAliveClient = TimeTools::getTicks();
     // Downloads of the configuration that were cut off since the last whole one. The more, the slower the next asks for its
     // parts.
     std::atomic<int> countDownloadsLost = 0;

@@ -1,6 +1,7 @@
 #include "game/net/NetworkClient.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "engine/core/Time.h"
@@ -9,6 +10,7 @@
 #include "engine/scene/World.h"
 #include "game/app/Settings.h"
 #include "game/foundation/DebugLog.h"
+#include "game/foundation/tools/TimeTools.h"
 #include "game/net/AsyncConnection.h"
 #include "game/net/Nat64.h"
 #include "game/net/ThreadedConnection.h"
@@ -76,6 +78,19 @@ std::string NetworkClient::getConnectedServerIp() const {
     return connected() ? liveConnection->target.ip : "";
 }
 
+int NetworkClient::timeSinceLastAlive() const {
+    const int64_t millis = std::abs(TimeTools::getTicks() - inbox->ticksLastAliveClient) / 10'000;
+    return static_cast<int>(std::min<int64_t>(millis, std::numeric_limits<int>::max()));
+}
+
+bool NetworkClient::isIPv4Available() {
+    return !Settings::features().disable_ipv4;
+}
+
+bool NetworkClient::isIPv6Available() {
+    return !Settings::features().disable_ipv6;
+}
+
 bool NetworkClient::sendData(std::span<const uint8_t> frames) {
     return connected() && liveConnection->send(frames);
 }
@@ -84,6 +99,10 @@ void NetworkClient::shutdownSocket() {
     for (const Connection& attempt : attempts) attempt->stop();
     attempts.clear();
     if (connected()) liveConnection->stop();  // the next frame tells of it
+}
+
+void NetworkClient::zombifySocket() {
+    if (connected()) liveConnection->zombify();  // the next frame tells of it
 }
 
 void NetworkClient::OnUpdate() {
@@ -109,9 +128,8 @@ bool NetworkClient::IsRoundDue() const {
 }
 
 bool NetworkClient::IsAddressLeft() const {
-    const auto& features = Settings::features();
-    return (!features.disable_ipv6 && !hostDNS6.empty() && tried_ipv6 == 0) ||
-           (!features.disable_ipv4 && !hostDNS.empty() && tried_ipv4 == 0);
+    return (isIPv6Available() && !hostDNS6.empty() && tried_ipv6 == 0) ||
+           (isIPv4Available() && !hostDNS.empty() && tried_ipv4 == 0);
 }
 
 void NetworkClient::UpdateLiveConnection() {
@@ -166,8 +184,8 @@ bool NetworkClient::tryConnect() {
     }
     if (!serverSet || !allowConnect) return false;
 
-    bool isIPv6Next = !Settings::features().disable_ipv6 && !hostDNS6.empty();
-    bool isIPv4Next = !Settings::features().disable_ipv4 && !hostDNS.empty();
+    bool isIPv6Next = isIPv6Available() && !hostDNS6.empty();
+    bool isIPv4Next = isIPv4Available() && !hostDNS.empty();
     if (isIPv6Next && isIPv4Next) {
         const bool isIPv6First = tryIPv6First && tried_ipv6 <= tried_ipv4;
         if (tryIPv4andIPv6Simultaneous) {

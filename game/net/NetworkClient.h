@@ -23,6 +23,7 @@ public:
 
     std::string hostDNS, hostDNS6;  // the server's addresses; at first the name of the usual one
     uint16_t hostGamePort = 9051;   // of both addresses
+    uint16_t hostGamePort6 = 9053;  // kept for a server whose IPv6 address has a port of its own; so far there is none
     bool allowConnect = true;       // false: no new attempts
     bool tryIPv6First = false;      // else IPv4
     bool tryIPv4andIPv6Simultaneous = false;
@@ -33,8 +34,8 @@ public:
     bool manualThreading = true;
     ServerTrust trust;
     int GeneralAssets_NetworkClientChanges_2 = 0;  // 2: these settings are up to date; with others the game doesn't start
-    FIELDS(hostDNS, hostDNS6, hostGamePort, allowConnect, tryIPv6First, tryIPv4andIPv6Simultaneous, simulateDelayMillis,
-           timeUntilPing, useTls, manualThreading, trust, GeneralAssets_NetworkClientChanges_2)
+    FIELDS(hostDNS, hostDNS6, hostGamePort, hostGamePort6, allowConnect, tryIPv6First, tryIPv4andIPv6Simultaneous,
+           simulateDelayMillis, timeUntilPing, useTls, manualThreading, trust, GeneralAssets_NetworkClientChanges_2)
 
     // Whose certificate the server must show: the second one, unless it is empty.
     std::string hostDNSUnresolved, hostDNSUnresolvedOverride;
@@ -57,10 +58,19 @@ public:
 
     bool connected() const { return liveConnection != nullptr; }
     std::string getConnectedServerIp() const;  // empty when there is none
+    // The live connection, if it has threads of its own.
+    std::shared_ptr<ServerConnection> getThreadedCon() const { return manualThreading ? liveConnection : nullptr; }
+    int timeSinceLastAlive() const;  // milliseconds since the server was heard, or since the start
     // Whole frames. False when nobody is there to hear them.
     bool sendData(std::span<const uint8_t> frames);
     // Ends the connection and all attempts.
     void shutdownSocket();
+    // Loses the connection as when the network is gone: the server doesn't notice.
+    void zombifySocket();
+
+    // Whether the features allow them.
+    static bool isIPv4Available();
+    static bool isIPv6Available();
 
     void OnCreate() override;
     void OnUpdate() override;

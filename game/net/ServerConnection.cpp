@@ -29,7 +29,14 @@ ServerConnection::ServerConnection(Target target, ServerTrust trust, std::shared
       receiveBuffer(receiveBufferSize),
       longestFrame(longestFrame) {}
 
-ServerConnection::~ServerConnection() = default;
+ServerConnection::~ServerConnection() {
+    if (isZombie) socket.Leave();
+}
+
+void ServerConnection::zombify() {
+    isZombie = true;
+    stop();
+}
 
 void ServerConnection::BeginEncryption() {
     tls = std::make_unique<engine::TlsClient>(target.host,
@@ -77,6 +84,7 @@ void ServerConnection::Parse(ByteBuffer& received, int longestFrame, bool isLarg
 void ServerConnection::Take(std::unique_ptr<NetPacket> packet, bool isLargeData) {
     if (state != ConnectionState::Encrypted) return;  // given up meanwhile
     timeSinceLastAlive = 0;
+    inbox->ticksLastAliveClient = TimeTools::getTicks();
     if (packet->m_id == PacketId::Large) {
         if (isLargeData) throw std::runtime_error("parts within parts");
         return handleLargePacket(static_cast<const DataChunkPacket&>(*packet));
@@ -92,6 +100,18 @@ void ServerConnection::Take(std::unique_ptr<NetPacket> packet, bool isLargeData)
     inbox->addPacket(std::move(packet));
 }
 
+bool ServerConnection::sendPingDirect(int64_t ticks, int64_t ticksServer) {
+    if (!inbox->canSendPackets) return false;
+    PingPacket ping;
+    ping.ticks = ticks;
+    ping.ticksServer = ticksServer;
+    ByteBuffer frame(32);
+    BinarySerializer writer;
+    writer.m_data = &frame;
+    ping.Write(writer);
+    return send(std::span(frame.arr).first(static_cast<size_t>(frame.count)));
+}
+
 void ServerConnection::handleLargePacket(const DataChunkPacket& part) {
     const int64_t total = int64_t{part.dataRemaining} + part.dataLen + (largeData ? largeData->count : 0);
     if (part.dataRemaining < 0 || total > FrameParser::maxFrameLen) throw std::runtime_error("parts of too much data");
@@ -102,16 +122,7 @@ void ServerConnection::handleLargePacket(const DataChunkPacket& part) {
     }
     largeData->Append(part._data);
     if (part.dataRemaining > 0) {
-        if (inbox->canSendPackets) {
-            PingPacket more;
-            more.ticks = PingTicks_sendMoreLargePacketData;
-            more.ticksServer = LargePartSize;
-            ByteBuffer frame(32);
-            BinarySerializer writer;
-            writer.m_data = &frame;
-            more.Write(writer);
-            send(std::span(frame.arr).first(static_cast<size_t>(frame.count)));
-        }
+        sendPingDirect(PingTicks_sendMoreLargePacketData, LargePartSize);
         inbox->addMessage(ConnectionEventType::WaitingForMoreData, part.dataRemaining);
         return;
     }

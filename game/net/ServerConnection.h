@@ -36,7 +36,7 @@ class ServerConnection {
 public:
     // Pings with fewer ticks are commands.
     static constexpr int64_t PacketPingValidTicksMin = 10'000'000;
-    static constexpr int64_t PingTicks_sendMoreLargePacketData = 1;
+    static constexpr int64_t PingTicks_sendMoreLargePacketData = 1, PingTicks_closeConnection = 2;
 
     struct Target {
         std::string ip;
@@ -61,8 +61,12 @@ public:
     virtual void tick(float /*deltaTime*/) {}
     // Whole frames, to be sent soon. False unless it is encrypted. Any thread.
     virtual bool send(std::span<const uint8_t> frames) = 0;
+    // A ping beside all that the game has to say. False until the server wants to hear of us. Any thread.
+    bool sendPingDirect(int64_t ticks, int64_t ticksServer);
     // Ends it soon, without waiting for it. What was sent before still leaves, if it can at once. Any thread.
     virtual void stop() = 0;
+    // The same, but the server doesn't notice: as when the network is gone.
+    void zombify();
 
 protected:
     ServerConnection(Target target, ServerTrust trust, std::shared_ptr<ConnectionInbox> inbox, int receiveBufferSize,
@@ -88,6 +92,7 @@ protected:
     engine::Socket socket;
     std::unique_ptr<engine::TlsClient> tls;  // none without encryption. For one thread at a time
     std::atomic<int> sleepAfterSend = 0;     // milliseconds
+    std::atomic<bool> isZombie = false;
 
 private:
     void Parse(ByteBuffer& received, int longestFrame, bool isLargeData);

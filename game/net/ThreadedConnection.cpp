@@ -68,7 +68,7 @@ void ThreadedConnection::Run() {
     }
     stop();
     sender.Join();
-    socket.Close();
+    if (!isZombie) socket.Close();
     state = ConnectionState::Stopped;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/platform/Socket.h"
 
 #include <gtest/gtest.h>
+#include <poll.h>
 
 #include <chrono>
 #include <thread>
@@ -51,6 +52,21 @@ TEST(SocketTest, KeepsDatagramsApart) {
         sendto(peer.handle, answer, strlen(answer), 0, reinterpret_cast<sockaddr*>(&from), size);
     std::vector<uint8_t> into(10);
     for (size_t length : {1, 0, 3}) EXPECT_EQ(socket.Receive(into, 5), length);
+}
+
+TEST(SocketTest, LeavesWithoutAWord) {
+    Listener peer;
+    char text[10];
+    for (const bool isSilent : {false, true}) {
+        Socket socket;
+        ASSERT_TRUE(socket.Connect(Socket::Kind::Tcp, "127.0.0.1", peer.port, 5));
+        const int client = accept(peer.handle, nullptr, nullptr);
+        isSilent ? socket.Leave() : socket.Close();
+        pollfd end{client, POLLIN, 0};
+        EXPECT_EQ(poll(&end, 1, isSilent ? 20 : 5000), isSilent ? 0 : 1);
+        EXPECT_EQ(recv(client, text, sizeof text, MSG_DONTWAIT), isSilent ? -1 : 0);
+        close(client);
+    }
 }
 
 TEST(SocketTest, ConnectsToNobody) {

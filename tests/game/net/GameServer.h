@@ -49,6 +49,10 @@ public:
     std::vector<std::string> Authorities() const { return {between.Pem(), root.Pem()}; }
     ServerTrust Trust() const { return {.pinnedCertificates = Authorities()}; }
     std::atomic<int> guests = 0;  // that have come so far
+    size_t CountPresent() {
+        const std::lock_guard guard(lock);
+        return clients.size();
+    }
     Bytes Heard() {
         const std::lock_guard guard(lock);
         return heard;

@@ -80,6 +80,17 @@ TEST_P(ConnectedClientTest, StaysConnected) {
     client.shutdownSocket();
     EXPECT_EQ(Await(ConnectionEventType::Disconnected), 0);
     EXPECT_FALSE(client.connected());
+    EXPECT_TRUE(Soon([&] { return server.CountPresent() == 0; }));
+
+    client.startCheckingNetwork();
+    EXPECT_GT(Await(ConnectionEventType::Encrypted), 0);
+    EXPECT_TRUE(Soon([&] { return server.CountPresent() == 1; }));
+    client.zombifySocket();
+    EXPECT_EQ(Await(ConnectionEventType::Disconnected), 0);
+    engine::Workers::Finish(true);
+    usleep(20'000);
+    EXPECT_EQ(server.CountPresent(), 1u);  // as it believes
+    server.HangUp();
 }
 
 TEST_F(NetworkClientTest, KeepsTheLastOfThoseThatWin) {
