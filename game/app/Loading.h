@@ -41,6 +41,7 @@ public:
     Ref<Slider> LoadingSlider;
     Ref<Node> logos;  // plays the splash
     bool printLoadTimes = false;
+    bool newAccountCreated = false;  // at the server, meanwhile
     FIELDS(LoadingSlider, logos, printLoadTimes)
 
     void DestroyLoadingCanvas();

@@ -129,6 +129,11 @@ void GatewayFinder::stopCheckingLoadBalancer() {
     pingSweep = false;
 }
 
+int GatewayFinder::Progress() const {
+    if (!isHostFound) return testGateway ? 2 : 1;
+    return loadBalancer && !pingSweep ? 3 : 4;
+}
+
 void GatewayFinder::applicationResumed() {
     isLookupOutdated = true;
     numLoops = 0;

@@ -47,6 +47,8 @@ public:
     void stopCheckingLoadBalancer();
     bool IsHostFound() const { return isHostFound; }
     bool IsCheckingLoadBalancer() const { return loadBalancer.has_value(); }
+    // 1: it looks for the host, 2: for that of a gateway that is tried out, 3: it asks the load balancer, 4: it has the gateways.
+    int Progress() const;
     // The network may be another one.
     void applicationResumed();
     // What has happened since the last call. Seconds.

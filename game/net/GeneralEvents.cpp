@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/Loading.h"
 #include "game/app/MainBase.h"
 #include "game/data/Database.h"
 #include "game/data/WriteAccountJob.h"
@@ -70,6 +71,7 @@ void GeneralEvents::sendVersion() {
 void GeneralEvents::handleVersion(const SessionInfoPacket& reply) {
     if (ph.session.sessionToken != 0) return;  // one login is enough
     ph.customTimeoutList.Remove(NetworkWaitReason::WaitNetworkVersionReply);
+    ph.session.server_version = reply.version;
     ph.SetServerTime(reply.ticksServer);
     const bool isOurs = reply.version == PacketHandler::NETWORK_VERSION && reply.sessionToken != 0;
     DebugLog::Log("GeneralEvents", DebugLevel::DNetwork, "server version {} {}", isOurs ? "ok" : "not ok", reply.version);
@@ -154,13 +156,18 @@ void GeneralEvents::handleRegisterOk(const AccountActionPacket& reply) {
     // Nobody has asked, or it is none to log in with.
     if (ph.session.userPassword.empty() || reply.userId < PacketHandler::VALID_USERID) return;
     ph.customTimeoutList.Remove(NetworkWaitReason::TryRegister);
+    ph.session.userNick = reply.pass;
     *MainBase::account = {reply.userId, reply.pass, std::exchange(ph.session.userPassword, "")};
     if (Database::instance) Database::instance->executeAsync(std::make_shared<WriteAccountJob>(*MainBase::account));
+    if (LoadingBase::_instance) LoadingBase::_instance->newAccountCreated = true;
     tryLogin();
 }
 
 void GeneralEvents::handleLoginResult(const AccountActionPacket& reply) {
     ph.session.userId = reply.userId;
+    ph.session.googleId = reply.googleId;
+    ph.session.facebookId = reply.facebookId;
+    ph.session.userNick = reply.pass;
     ph.AddInternetAccessFlags(InternetAccessFlags::Login);
     DebugLog::Log("GeneralEvents", DebugLevel::DNetwork, "login ok. google {} fb {} country {}", reply.googleId != 0,
                   reply.facebookId != 0, ph.session.isoCountryCode);

@@ -16,6 +16,8 @@
 // Who sends one fills its fields and writes it; FrameParser reads those that arrive.
 #pragma once
 
+#include <any>
+
 #include "engine/core/Enum.h"
 #include "game/foundation/BinarySerializer.h"
 #include "game/foundation/Namespace.h"
@@ -28,6 +30,12 @@ ENGINE_ENUM(PacketId, int16_t, None = 0, Ping, Pong, Version, LoginClient, Login
             SyncClientInfos, InfoValue, TimeoutClients, AdminCommand, SettingIntList, PingAdmin, GetLogs, SomeLogin, ManageClan,
             ClanList, SaveData, SaveChange, BossPassed, GetBossDifficulty, GetBossDifficultyReply, SaveDataItems, ClientConfigs,
             Large, ClaimPromoCode, SaveDataOstrel, GetHighscores, ResolveSomeId, GDPRRequest, SaveDataQuenby, MAX)
+
+// One that doesn't travel: it stays within the program, and who takes it knows by the id what it holds.
+struct NetworkMessage {
+    int32_t id = 0;
+    std::any data;
+};
 
 class NetPacket {
 public:

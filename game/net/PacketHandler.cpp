@@ -18,25 +18,44 @@
 #include "game/foundation/tools/TimeTools.h"
 #include "game/net/NetworkClient.h"
 #include "game/net/packets/AccountActionPacket.h"
+#include "game/net/packets/BossPassedPacket.h"
 #include "game/net/packets/ClientConfigsPacket.h"
 #include "game/net/packets/DataFieldsResponsePacket.h"
 #include "game/net/packets/InfoValuesPacket.h"
 #include "game/net/packets/PingPacket.h"
 #include "game/net/packets/PongPacket.h"
+#include "game/net/packets/SaveChangesPacket.h"
+#include "game/net/packets/SaveDataItemsPacket.h"
 #include "game/net/packets/SessionInfoPacket.h"
+#include "game/net/packets/StageValuesPacket.h"
 
 namespace game {
+
+namespace {
 
 constexpr float MaintenanceTime = 30;  // seconds
 constexpr uint16_t OfficePortUdp = 123;
 constexpr int OftenTimeUntilPing = 3000;
 constexpr int64_t LastTicks = 2'534'023'008'000'000'000;  // since 1970, in the year 9999
 
+SaveDataPacket PacketWith(const SaveBlock& save) {
+    SaveDataPacket packet;
+    packet.version = save.version;
+    packet.timestamp = save.timestamp;
+    packet.generationCount = save.generation;
+    packet.saveData = save.data;
+    packet.hash.assign(save.hash.begin(), save.hash.end());
+    return packet;
+}
+
+}  // namespace
+
 void PacketHandler::OnCreate() {
     if (instance) return Destroy(node);
     instance = this;
     NetworkService::Use(this);
     World::Persist(node);
+    InstallHooks();
 }
 
 void PacketHandler::OnStart() {
@@ -83,18 +102,26 @@ void PacketHandler::startConnecting() {
     if (setup.hostDns.empty()) return DebugLog::LogError(node, "networking is on, but nobody has said where the server is");
     if (client->hostDNSUnresolved.empty()) client->hostDNSUnresolved = client->hostDNS.empty() ? setup.hostDns : client->hostDNS;
     gatewayList.emplace(setup);
-    gatewayList->startCheckingLoadBalancer();
+    startCheckingLoadBalancer();
     gatewayList->startDnsLookup();
+}
+
+void PacketHandler::startCheckingLoadBalancer() {
+    server_versionLast = 0;
+    gatewayList->startCheckingLoadBalancer();
 }
 
 void PacketHandler::LookForServer() {
     const float passed = Time::UnscaledDelta();
-    if (maintenanceTime > 0 && (maintenanceTime -= passed) <= 0) gatewayList->startCheckingLoadBalancer();
+    if (maintenanceTime > 0 && (maintenanceTime -= passed) <= 0) startCheckingLoadBalancer();
     for (const GatewayEvent event : gatewayList->tick(passed)) {
         if (event == GatewayEvent::LoadBalancerDone || event == GatewayEvent::UpdateRequired)
             AddInternetAccessFlags(InternetAccessFlags::UDP);
         isGatewayNear |= event == GatewayEvent::FirstPingReceived;
-        isUpdateRequired |= event == GatewayEvent::UpdateRequired;
+        if (event == GatewayEvent::UpdateRequired) {
+            isUpdateRequired = true;
+            server_versionLast = NETWORK_VERSION + 1;
+        }
         if (event == GatewayEvent::AllPingsReceived || event == GatewayEvent::UpdateRequired) gatewayList->logGatewayList();
     }
     if (gatewayList->IsHostFound()) AddInternetAccessFlags(InternetAccessFlags::DNS);
@@ -107,7 +134,7 @@ void PacketHandler::LookForServer() {
 bool PacketHandler::setNewServer() {
     auto gateway = gatewayList->chooseGateway();
     if (!gateway) {
-        if (!gatewayList->IsCheckingLoadBalancer()) gatewayList->startCheckingLoadBalancer();
+        if (!gatewayList->IsCheckingLoadBalancer()) startCheckingLoadBalancer();
         gateway = gatewayList->chooseGateway();
     }
     if (!gateway) return false;
@@ -123,7 +150,18 @@ void PacketHandler::RetryAtOnce() {
         client->stopCheckingNetwork();
         client->startCheckingNetwork();
     }
+    server_versionLast = 0;
     gatewayList->applicationResumed();
+}
+
+int PacketHandler::connectingToServerProgress() const {
+    if (session.clientConfigsReceived) return 10;
+    if (session.clientConfigsRequested) return 9;
+    if (session.saveReceived) return 8;
+    if (session.firstPacketReceived) return 7;
+    if (session.encrypted) return 6;  // the login has begun
+    if (session.handshakeStarted) return 5;
+    return gatewayList ? gatewayList->Progress() : 1;
 }
 
 // Once, when the menu is there to stay (a new player is led through it into his first run), and shows nothing else.
@@ -143,6 +181,7 @@ void PacketHandler::processConnectionEvents() {
                 reset();
                 session.encrypted = true;
                 session.ticksStartedConnecting = event.data;
+                lastConnectedServerIp = client->getConnectedServerIp();
                 AddInternetAccessFlags(InternetAccessFlags::TLS);
                 generalEvents.sendVersion();
                 break;
@@ -151,15 +190,26 @@ void PacketHandler::processConnectionEvents() {
                 reset();
                 break;
             case ConnectionEventType::ConnectOkStartHandshake:
+                session.handshakeStarted = true;
+                AddInternetAccessFlags(InternetAccessFlags::TCP);
+                break;
+            case ConnectionEventType::Ping:
+                session.pingTotalCount++;
+                session.pingTotalMillis += std::max<int64_t>(event.data, 0) / 10'000;
                 AddInternetAccessFlags(InternetAccessFlags::TCP);
                 break;
             case ConnectionEventType::WaitingForMoreData:
+                session.clientConfigsWaitingForData = static_cast<int>(event.data);
                 customTimeoutList.Restart(NetworkWaitReason::RequestClientConfigs);
                 break;
             default:
                 break;
         }
     }
+}
+
+bool PacketHandler::canSendPackets() const {
+    return session.encrypted && session.saveReceived && client && client->connected();
 }
 
 void PacketHandler::AddInternetAccessFlags(InternetAccessFlags flag) {
@@ -178,6 +228,7 @@ void PacketHandler::reset() {
     socialEvents.reset();
     client->inbox->canSendPackets = false;
     client->inbox->TakePackets();
+    writeBuffer.Clear();
     client->tried_ipv4 = client->tried_ipv6 = 0;
     gatewayList->ForgetTriedGateways();
 }
@@ -229,26 +280,39 @@ void PacketHandler::ApplyTesting() {
 
 // ---------------------------------------------------------------------------------------------------- packets
 
-bool PacketHandler::sendPacket(NetPacket& packet) {
+void PacketHandler::InstallHooks() {
+    InfoOf(PacketId::Version).handlerAfter = [this](const NetPacket&) { session.firstPacketReceived = true; };
+    InfoOf(PacketId::ResolveSomeId).handlerAfter = [this](const NetPacket&) { socialEvents.handleSomeIdResolved(); };
+    InfoOf(PacketId::SaveDataQuenby).handlerBefore = [this](const NetPacket& packet) {
+        handleSaveData(static_cast<const SaveDataPacket&>(packet));
+    };
+}
+
+bool PacketHandler::sendPacket(NetPacket& packet, bool flush) {
     BinarySerializer writer;
     writer.m_data = &writeBuffer;
-    const bool isSent = client && packet.Write(writer) &&
-                        client->sendData(std::span(writeBuffer.arr).first(static_cast<size_t>(writeBuffer.count)));
+    if (!packet.Write(writer)) return false;
+    PacketStats& info = InfoOf(packet.m_id);
+    info.countSent++;
+    info.bytesSent += packet.m_len;
+    return !flush || flushData();
+}
+
+bool PacketHandler::flushData() {
+    const bool isSent = client && client->sendData(std::span(writeBuffer.arr).first(static_cast<size_t>(writeBuffer.count)));
     writeBuffer.Clear();
-    if (!isSent) return false;
-    PacketStats& stats = session.packetInfos.at(static_cast<size_t>(packet.m_id));
-    stats.countSent++;
-    stats.bytesSent += packet.m_len;
-    return true;
+    return isSent;
 }
 
 void PacketHandler::processPackets() {
     for (const std::unique_ptr<NetPacket>& packet : client->inbox->TakePackets()) {
         if (!session.encrypted) return;  // what comes after the end of a session belongs to none
-        PacketStats& stats = session.packetInfos.at(static_cast<size_t>(packet->m_id));
-        stats.countReceived++;
-        stats.bytesReceived += packet->m_len;
-        handlePacket(*packet);
+        PacketStats& info = InfoOf(packet->m_id);
+        if (info.disableReceive) continue;
+        info.countReceived++;
+        info.bytesReceived += packet->m_len;
+        info.handlerBefore ? info.handlerBefore(*packet) : handlePacket(*packet);
+        if (info.handlerAfter) info.handlerAfter(*packet);
     }
 }
 
@@ -272,8 +336,6 @@ void PacketHandler::handlePacket(const NetPacket& packet) {
             return socialEvents.handleSomeIdResolve(static_cast<const SomeIdResolvePacket&>(packet));
         case PacketId::GDPRRequest:
             return generalEvents.handleDataFieldsResponse(static_cast<const DataFieldsResponsePacket&>(packet));
-        case PacketId::SaveDataQuenby:
-            return handleSaveData(static_cast<const SaveDataPacket&>(packet));
         case PacketId::ClientConfigs:
             if (session.saveReceived) clientConfigs.handlePacket(static_cast<const ClientConfigsPacket&>(packet));
             return;
@@ -282,29 +344,32 @@ void PacketHandler::handlePacket(const NetPacket& packet) {
     }
 }
 
-void PacketHandler::printPacketStats() const {
+void PacketHandler::printPacketStats() {
     if (!DebugLog::IsLevelEnabled(DebugLevel::DNetwork)) return;
     std::string lines;
-    for (size_t id = 0; id < session.packetInfos.size(); id++) {
-        const PacketStats& stats = session.packetInfos[id];
-        if (stats.countSent == 0 && stats.countReceived == 0) continue;
+    for (size_t id = 0; id < packetInfos.size(); id++) {
+        PacketStats& info = packetInfos[id];
+        if (info.countSent == 0 && info.countReceived == 0) continue;
         lines += fmt::format("{:<28}{:<12}{:<15}{:<15}{}\n", fmt::format("packetId:{:.17}", NameOf(static_cast<PacketId>(id))),
-                             fmt::format("sent:{}", stats.countSent), fmt::format("received:{}", stats.countReceived),
-                             "dataOut:" + TextTools::bytesToHumanReadable(stats.bytesSent, 1),
-                             "dataIn:" + TextTools::bytesToHumanReadable(stats.bytesReceived, 1));
+                             fmt::format("sent:{}", info.countSent), fmt::format("received:{}", info.countReceived),
+                             "dataOut:" + TextTools::bytesToHumanReadable(info.bytesSent, 1),
+                             "dataIn:" + TextTools::bytesToHumanReadable(info.bytesReceived, 1));
+        info.countSent = info.countReceived = 0;
+        info.bytesSent = info.bytesReceived = 0;
     }
     DebugLog::Log("PacketHandler", DebugLevel::DNetwork, "Packet statistics\n{}", lines);
 }
 
 // ---------------------------------------------------------------------------------------------------- pings and the clock
 
-void PacketHandler::sendPing(int64_t ticks, std::function<void(int64_t ticks)> onAnswer, bool clamp) {
-    if (!canSendPackets()) return;
+bool PacketHandler::sendPing(int64_t ticks, std::function<void(int64_t ticks)> onAnswer, bool clamp) {
+    if (!canSendPackets() || InfoOf(PacketId::Ping).disableReceive) return false;
     PingPacket ping;
     ping.ticks = ticks == 0 ? TimeTools::getTicks() : ticks;
     if (clamp) ping.ticks = std::max(ping.ticks, ServerConnection::PacketPingValidTicksMin);
     if (onAnswer) session.pendingPings.push_back({ping.ticks, std::move(onAnswer)});
     sendPacket(ping);
+    return true;
 }
 
 void PacketHandler::handlePacket_Pong(int64_t ticks, int64_t ticksServer) {
@@ -329,11 +394,20 @@ int64_t PacketHandler::getTicksServer() const {
     return serverTime_ticksServer + static_cast<int64_t>(serverTime_accumulator * 10'000'000);
 }
 
+int PacketHandler::GetServerTimeInIntFormatMinusEpoch() const {
+    return static_cast<int>((getTicksServer() - TimeTools::TicksEpoch) / 10'000'000);
+}
+
+float PacketHandler::elapsedSinceServerTicks(int64_t ticks) const {
+    return static_cast<float>(static_cast<double>(getTicksServer() - ticks) / 10'000'000);
+}
+
 // ---------------------------------------------------------------------------------------------------- saves
 
 void PacketHandler::handleSaveData(const SaveDataPacket& packet) {
     if (session.userId < VALID_USERID) return;
     session.saveReceived = client->inbox->canSendPackets = true;
+    session.ticksSaveDataReceived = TimeTools::getTicks();
     gatewayList->numLoops = 0;
     customTimeoutList.Remove(NetworkWaitReason::TryLogin);
     session.unhandledSaveData = packet;
@@ -356,14 +430,38 @@ void PacketHandler::ApplyServerSave() {
 }
 
 void PacketHandler::SendSave(const SaveBlock& save) {
-    if (!canSendPackets()) return DebugLog::Log("PacketHandler", "cannot send save data!");
-    SaveDataPacket packet;
-    packet.version = save.version;
-    packet.timestamp = save.timestamp;
-    packet.generationCount = save.generation;
-    packet.saveData = save.data;
-    packet.hash.assign(save.hash.begin(), save.hash.end());
-    sendPacket(packet);
+    SaveDataPacket packet = PacketWith(save);
+    sendPacket_SaveData(packet, true);
+}
+
+SaveDataPacket PacketHandler::MakeSaveDataPacket(const UserData& player) {
+    SaveBlock save{.version = UserData::BlockVersion,
+                   .timestamp = TimeTools::getSecondsSinceEpoch(),
+                   .generation = player.generationCount,
+                   .data = player.Serialize()};
+    save.hash = SaveBlock::ComputeHash(save.data, save.version);
+    return PacketWith(save);
+}
+
+bool PacketHandler::sendPacket_SaveData(SaveDataPacket& save, bool flush) {
+    if (!canSendPackets()) DebugLog::Log("PacketHandler", "cannot send save data!");
+    return canSendPackets() && sendPacket(save, flush);
+}
+
+bool PacketHandler::sendPacket_SaveChanges(SaveChangesPacket& changes, bool flush) {
+    return canSendPackets() && sendPacket(changes, flush);
+}
+
+bool PacketHandler::sendPacket_SaveDataItems(SaveDataItemsPacket& items, bool flush) {
+    return canSendPackets() && sendPacket(items, flush);
+}
+
+bool PacketHandler::sendPacket_BossPassed(BossPassedPacket& stage, bool flush) {
+    return canSendPackets() && sendPacket(stage, flush);
+}
+
+bool PacketHandler::sendPacket_GetBossDifficulty(StageValuesPacket& stage, bool flush) {
+    return canSendPackets() && sendPacket(stage, flush);
 }
 
 // ---------------------------------------------------------------------------------------------------- configurations

@@ -113,7 +113,10 @@ void SocialEvents::handleSomeIdResolve(const SomeIdResolvePacket& reply) {
     countSomeIdResolveRateLimits = 0;
     someIdResolveCooldown = 0;
     if (reply.status == Resolved && reply.someNetwork == SocialNetwork::Facebook) KeepIds(reply);
-    if (std::exchange(wantToGetFriendHighscores, false)) sendGetHighscores(true, false);
+}
+
+void SocialEvents::handleSomeIdResolved() {
+    if (!waitSomeIdResolve && std::exchange(wantToGetFriendHighscores, false)) sendGetHighscores(true, false);
 }
 
 void SocialEvents::KeepIds(const SomeIdResolvePacket& reply) {

@@ -15,6 +15,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/graphics/Sprite.h"
 #include "game/net/packets/SomeIdResolvePacket.h"
 #include "game/net/packets/SomeLoginPacket.h"
 
@@ -25,6 +26,7 @@ class PacketHandler;
 struct SocialFriend {
     std::string someAccountId;  // in the other network
     std::string name, imageUrl;
+    std::shared_ptr<Sprite> icon = nullptr;  // once somebody has loaded it
 };
 
 class SocialEvents {
@@ -51,6 +53,7 @@ public:
     void handleClaimPromoCode();
     void handleSomeLogin(const SomeLoginPacket& reply);
     void handleSomeIdResolve(const SomeIdResolvePacket& reply);
+    void handleSomeIdResolved();  // goes on with what needed the ids
     // Asks again when the server wanted to be asked later. Seconds.
     void Tick(float deltaTime);
     void reset();

@@ -19,8 +19,8 @@ public:
     virtual Node* GetNode() const { return nullptr; }
     virtual void startConnecting() {}
     virtual bool canSendPackets() const { return false; }
-    // The answer carries the same time.
-    virtual void sendPing(int64_t /*ticks*/, std::function<void(int64_t ticks)> /*onAnswer*/, bool /*clamp*/) {}
+    // The answer carries the same time. False when nobody is there to hear it.
+    virtual bool sendPing(int64_t /*ticks*/, std::function<void(int64_t ticks)> /*onAnswer*/, bool /*clamp*/) { return false; }
     // What the server has configured: stored from earlier sessions, or new.
     virtual void ApplyAllClientConfigs() {}
     bool clientConfigsApplied = false;  // since the saved data was read

@@ -8,8 +8,12 @@
 #include "game/data/WriteAccountJob.h"
 #include "game/foundation/tools/StringSplitTools.h"
 #include "game/net/NetworkClient.h"
+#include "game/net/packets/BossPassedPacket.h"
 #include "game/net/packets/ClaimPromoCodeResponse.h"
 #include "game/net/packets/HighscoresPacket.h"
+#include "game/net/packets/SaveChangesPacket.h"
+#include "game/net/packets/SaveDataItemsPacket.h"
+#include "game/net/packets/StageValuesPacket.h"
 #include "game/texts/LocalizationTexts.h"
 #include "tests/game/data/PlayerTest.cpp"  // the fixture belongs to another test program
 #include "tests/game/net/AccountServer.h"
@@ -122,6 +126,7 @@ TEST_F(PacketHandlerTest, MakesAnAccountAndLogsInWithIt) {
     Connect();
     AwaitSession();
     EXPECT_EQ(server.TakeHeard(), "version puzzle register login ");
+    EXPECT_TRUE(handler->isLoggedIn());
     const AccountRecord account = *MainBase::account;
     EXPECT_EQ(account.accountId, AccountServer::FirstId);
     EXPECT_EQ(account.name, "Zoe");
@@ -167,10 +172,11 @@ TEST_F(PacketHandlerTest, EndsSessionsThatHang) {
     const struct {
         const char* silentAfter;
         float seconds;
-    } cases[] = {{"version ", 5}, {"puzzle ", 5}, {"register ", 5}, {"login ", 10}, {"configs:4 ", 5}};
+        int progress;
+    } cases[] = {{"version ", 5, 6}, {"puzzle ", 5, 7}, {"register ", 5, 7}, {"login ", 10, 7}, {"configs:4 ", 5, 9}};
     server.silentAfter = cases[0].silentAfter;
     Connect();
-    for (const auto& [last, seconds] : cases) {
+    for (const auto& [last, seconds, progress] : cases) {
         {
             const std::lock_guard guard(server.lock);
             server.silentAfter = last;
@@ -179,6 +185,7 @@ TEST_F(PacketHandlerTest, EndsSessionsThatHang) {
         WaitUntil([&] { return server.HasHeard(last); });
         RunFrames(1, seconds - 0.5f);
         EXPECT_TRUE(client->connected()) << last;
+        EXPECT_EQ(handler->connectingToServerProgress(), progress);
         RunFrames(1, 0.6f);
         RunFrames(2);
         EXPECT_FALSE(client->connected()) << last;
@@ -239,8 +246,63 @@ TEST_F(PacketHandlerTest, PingsAndKnowsTheServersTime) {
     EXPECT_THAT(answered, ElementsAre(2, 1));
     EXPECT_EQ(server.TakeHeard(), "ping10000000 ping1 ping20000000 ping20000000 ");
     RunFrames(1, 3);
-    for (const int64_t lie : {INT64_MIN, INT64_MAX}) handler->SetServerTime(lie);
     EXPECT_NEAR(static_cast<double>(handler->getTicksServer() - TimeTools::TicksEpoch - AccountServer::Ticks), 3e7, 1e6);
+    for (const int64_t lie : {INT64_MIN, INT64_MAX}) handler->SetServerTime(lie);
+    EXPECT_NEAR(handler->elapsedSinceServerTicks(AccountServer::Ticks + TimeTools::TicksEpoch), 3, 0.1);
+    EXPECT_NEAR(handler->GetServerTimeInIntFormatMinusEpoch(), AccountServer::Ticks / 10'000'000 + 3, 1);
+}
+
+// Whoever wants takes packets instead of the game, or after it.
+TEST_F(PacketHandlerTest, LetsOthersListen) {
+    server.answerOthers = [](NetPacket& packet) { return Written(packet); };
+    Connect();
+    AwaitSession();
+    PacketHandler::PacketStats& pongs = handler->packetInfos[static_cast<size_t>(PacketId::Pong)];
+    std::string heard;
+    auto note = [&](const char* what) { return [&heard, what](auto&&) { heard += what; }; };
+    auto ping = [&] {
+        heard = "";
+        EXPECT_TRUE(handler->sendPing(0, note("game "), true));
+        EXPECT_TRUE(handler->socialEvents.tryClaimPromoCode("a"));  // the answer to that comes later
+        WaitUntil([&] { return handler->socialEvents.canTryToClaimPromoCode(); });
+        return heard;
+    };
+    EXPECT_EQ(ping(), "game ");
+    pongs.handlerAfter = note("after ");
+    EXPECT_EQ(ping(), "game after ");
+    pongs.handlerBefore = note("before ");
+    EXPECT_EQ(ping(), "before after ");
+    pongs.disableReceive = true;
+    EXPECT_EQ(ping(), "");
+    EXPECT_EQ(pongs.countReceived, 3);
+    handler->packetInfos[static_cast<size_t>(PacketId::Ping)].disableReceive = true;
+    EXPECT_FALSE(handler->sendPing(0, nullptr, true));
+}
+
+TEST_F(PacketHandlerTest, SendsSeveralPacketsTogether) {
+    SaveChangesPacket changes;
+    SaveDataItemsPacket items;
+    BossPassedPacket passed;
+    StageValuesPacket stage;
+    Connect();
+    EXPECT_FALSE(handler->sendPacket_SaveChanges(changes, true));
+    AwaitSession();
+    SaveDataPacket save = PacketHandler::MakeSaveDataPacket(Values());
+    EXPECT_TRUE(LoadSaveDataQuery::VerifyHash(save.version, save.saveData, save.hash));
+    Bytes all;
+    for (NetPacket* packet : std::initializer_list<NetPacket*>{&changes, &items, &passed, &save, &stage}) {
+        const Bytes frame = Written(*packet);
+        all.insert(all.end(), frame.begin(), frame.end());
+    }
+    EXPECT_TRUE(handler->sendPacket_SaveChanges(changes, false));
+    EXPECT_TRUE(handler->sendPacket_SaveDataItems(items, false));
+    EXPECT_TRUE(handler->sendPacket_BossPassed(passed, false));
+    EXPECT_TRUE(handler->sendPacket_SaveData(save, false));
+    EXPECT_TRUE(handler->sendPacket_GetBossDifficulty(stage, true));
+    WaitUntil([&] {
+        const Bytes heard = server.game.Heard();
+        return !std::ranges::search(heard, all).empty();
+    });
 }
 
 // The server says again what it has said before.
@@ -348,6 +410,7 @@ TEST_F(PacketHandlerTest, TellsOnceThatTheGameIsTooOld) {
     WaitUntil([&] { return !screens.seen.empty(); });
     handler->RetryAtOnce();
     awaitRequests(2);
+    EXPECT_TRUE(handler->needToUpdate());
     EXPECT_EQ(screens.Take(), "update ");
     EXPECT_EQ(server.game.guests, 0);
 }
