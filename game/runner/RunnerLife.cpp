@@ -252,10 +252,8 @@ void RunnerLife::ShowStar(int stars) {
                           : stars == 2            ? SpriteId::Icon_2Stars
                                                   : SpriteId::Icon_Star;
     const std::string info = "Prefabs/Menu/Templates/MissionTargetInfos/MissionType_" + NameOf(type);
-    PanelArgs args;
-    if (stars >= Mission::Stars) args = PanelArgs(1, 1);
-    GameplayCanvas::Get().ShowStar(
-        args, {ResourceService::Get().GetImageAsync(icon), ResLoadBase::LoadBundleAssetAsync(info, TemplateEnding, 0, 1)});
+    GameplayCanvas::Get().ShowStar(stars >= Mission::Stars, {ResourceService::Get().GetImageAsync(icon),
+                                                             ResLoadBase::LoadBundleAssetAsync(info, TemplateEnding, 0, 1)});
 }
 
 }  // namespace game

@@ -135,8 +135,9 @@ void EnergyController::SetEnergyValue(EnergyType type, float value) {
     if (paused) return;
     RuntimeEnergy& meter = MeterOf(type);
     meter.curValueFloat = value;
-    // The screen counts stunt points by itself.
-    if (type != EnergyType::Mission_Get_StuntPoints) GameplayCanvas::Get().UpdateBarFill(type, value, meter.winGameAmount);
+    // What is counted stands there as a number, not as a share.
+    if (type != EnergyType::Mission_Get_StuntPoints && type != EnergyType::Mission_Collect)
+        GameplayCanvas::Get().UpdateBarFill(type, value, meter.winGameAmount);
     CheckMissionWinLose(type);
 }
 

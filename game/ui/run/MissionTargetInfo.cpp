@@ -10,12 +10,15 @@
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/resources/ResLoad.h"
+#include "game/texts/LocalizationTexts.h"
 #include "game/texts/LocalizationUIElement.h"
 #include "game/ui/ScreenTools.h"
 
 namespace game {
 
 namespace {
+
+constexpr Color Yellow{251 / 255.0f, 232 / 255.0f, 60 / 255.0f, 1};
 
 std::string TextOf(MissionType type, int target) {
     switch (type) {
@@ -30,11 +33,11 @@ std::string TextOf(MissionType type, int target) {
 
 }  // namespace
 
-Node* AddMissionTargetInfo(Node* parent) {
+Node* AddMissionTargetInfo(Node* parent, bool nextTargetHeader, bool missionComplete) {
     const std::string name =
         "Prefabs/Menu/Templates/MissionTargetInfos/MissionType_" + NameOf(Main::instance->RuntimeStatisticsValues->MissionType);
     Node* added = Instantiate(ResLoadBase::LoadBundleAsset<Template>(name, TemplateEnding, 0), parent);
-    if (auto* info = added ? added->Get<MissionTargetInfo>() : nullptr) info->SetTarget();
+    if (auto* info = added ? added->Get<MissionTargetInfo>() : nullptr) info->SetTarget(nextTargetHeader, missionComplete);
     return added;
 }
 
@@ -51,9 +54,15 @@ void MissionTargetInfo::ShowFreeRun() {
     }
 }
 
-void MissionTargetInfo::SetTarget() {
+void MissionTargetInfo::SetTarget(bool nextTargetHeader, bool missionComplete) {
+    if (missionComplete) {
+        ScreenTools::Write(HeaderText, LocalizationTexts::GetText(TextId::txt_mission_complete_caps));
+        if (HeaderText) HeaderText->color = Yellow;
+        return ScreenTools::Write(TargetText, "");
+    }
     const Mission* mission = GameplayHelpers::GetCurrentMission();
     if (!mission) return ShowFreeRun();
+    if (nextTargetHeader) ScreenTools::Write(HeaderText, LocalizationTexts::GetText(TextId::txt_next_target));
     const int target = mission->GetCurrentTargetValue();
     ScreenTools::Write(TargetText, TextOf(Main::instance->RuntimeStatisticsValues->MissionType, target));
     ScreenTools::Write(TargetProgressText, fmt::format("{}/{}", mission->progress, target));

@@ -9,19 +9,22 @@
 namespace game {
 
 // By type of mission, as a new child of the parent; None is for free runs. None when there is no such template.
-Node* AddMissionTargetInfo(Node* parent);
+Node* AddMissionTargetInfo(Node* parent, bool nextTargetHeader = false, bool missionComplete = false);
 
 // Parts that a type doesn't need are left out.
 class MissionTargetInfo final : public Component {
 public:
+    Ref<Label> HeaderText;
     Ref<Image> TargetImage, TargetFillImage;  // the thing, and how much of a long hunt is done
     Ref<Label> TargetText, TargetProgressText;
     Ref<LetterBoxes> LetterBoxLayout;
     std::shared_ptr<Sprite> SilverLetterBox, GoldLetterBox;  // for the second and the third word
-    FIELDS(TargetImage, TargetFillImage, TargetText, TargetProgressText, LetterBoxLayout, SilverLetterBox, GoldLetterBox)
+    FIELDS(HeaderText, TargetImage, TargetFillImage, TargetText, TargetProgressText, LetterBoxLayout, SilverLetterBox,
+           GoldLetterBox)
 
-    // A free run has none: it brings energy, or only coins while there is no room for more.
-    void SetTarget();
+    // The header says that it is the next one, or that the mission is complete: then there is none.
+    // Nor has a free run: it brings energy, or only coins while there is no room for more.
+    void SetTarget(bool nextTargetHeader, bool missionComplete);
 
 private:
     void ShowFreeRun();

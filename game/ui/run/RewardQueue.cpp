@@ -67,7 +67,8 @@ Routine RewardQueue::RewardQueueRoutine() {
 
         if (item.itemType == RewardQueueItemType::Stars) {
             // The last stars stay until the run's result is there.
-            if (LevelController::instance && LevelController::instance->RunEnding) break;
+            const bool isLast = std::ranges::count(rewardQueue, RewardQueueItemType::Stars, &RewardQueueItem::itemType) == 1;
+            if (isLast && LevelController::instance && LevelController::instance->RunEnding) break;
             ScreenTools::Panels().CloseGUIPanel(StarPanel, false, false);
         } else {
             CountUp(item, LongestTime);

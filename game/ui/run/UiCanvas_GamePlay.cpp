@@ -25,6 +25,7 @@
 #include "game/ui/UIController.h"
 #include "game/ui/run/HudFlight.h"
 #include "game/ui/run/PowerUpIndicator.h"
+#include "game/ui/run/UiCanvas_MissionTargetReched.h"
 
 namespace game {
 
@@ -115,6 +116,10 @@ void UiCanvas_GamePlay::InitStar() {
     if (MissionCollectBarHolder->IsActive()) UpdateTargetText(Run().GetMissionProgress(-1), Run().GetMissionTarget(-1, false));
 }
 
+void UiCanvas_GamePlay::MissionComplete() {
+    Stars->Land(Mission::Stars);
+}
+
 void UiCanvas_GamePlay::UpdateBarFill(EnergyType type, float value, float max) {
     if (!LevelController::instance || !LevelController::instance->energyController) return;
     const EnergyController& meters = *LevelController::instance->energyController;
@@ -122,15 +127,18 @@ void UiCanvas_GamePlay::UpdateBarFill(EnergyType type, float value, float max) {
         if (UIController::instance) UIController::instance->UpdatePowerCountText(meters.GetPower());
         return;
     }
-    if (type != EnergyType::Mission_Run && type != EnergyType::Mission_Refill_Timed) return;
     const Energy& bar = meters.GetEnergy(type);
     if (value == 0) value = meters.GetRuntimeEnergy(type).curValueFloat;
     if (max == 0) max = bar.energyFillAmountMax;
     const float fill = bar.GetFillAmount(max > 0 ? std::clamp(value / max, 0.0f, 1.0f) : 0);
     if (type == EnergyType::Mission_Run)
         MissionRunBar->SetShare(fill);
-    else
+    else if (type == EnergyType::Mission_Refill_Timed)
         MissionRefillTimedBar->fillAmount = fill;
+    else if (type == EnergyType::Mission_Collect)
+        UpdateTargetText(static_cast<int>(value), static_cast<int>(max));
+    else if (type == EnergyType::Mission_Get_StuntPoints)
+        UpdateStuntPointsText(static_cast<int>(value), static_cast<int>(max));
 }
 
 void UiCanvas_GamePlay::UpdateTargetText(int value, int max) {
@@ -148,7 +156,7 @@ void UiCanvas_GamePlay::UpdateStuntPointsValueAndUi(bool updateUi) {
     if (target > 0)
         LevelController::instance->energyController->AdjustEnergy(EnergyType::Mission_Get_StuntPoints,
                                                                   static_cast<float>(done) / static_cast<float>(target));
-    if (updateUi) UpdateTargetText(done, target);
+    if (updateUi) UpdateStuntPointsText(done, target);
 }
 
 void UiCanvas_GamePlay::SetupLetters() {
@@ -270,7 +278,11 @@ void UiCanvas_GamePlay::ShowDailyMissionCompleted(int dailyMission) {
                                   .image = ResLoad::instance->GetImage(mission.Icon),
                                   .text = fmt::format("{0}/{0}", mission.Target),
                                   .showOkMark = true});
-    for (const MissionReward& reward : mission.MissionRewards)
+    ShowDailyMissionRewards(dailyMission);
+}
+
+void UiCanvas_GamePlay::ShowDailyMissionRewards(int dailyMission) {
+    for (const MissionReward& reward : ResLoad::instance->GetDailyMissions().Missions.at(dailyMission).MissionRewards)
         for (const TargetReward& each : reward.TargetRewards) ShowReward({each.RewardType, each.RewardValue});
 }
 
@@ -318,9 +330,12 @@ void UiCanvas_GamePlay::SetFlashColor(const Color& color) {
     FlashImage->color = color;
 }
 
-void UiCanvas_GamePlay::ShowStar(const PanelArgs& args, const PanelLoads& loads) {
+void UiCanvas_GamePlay::ShowStar(bool isLast, const PanelLoads& loads) {
+    auto* shown = Panels().GetInstance<UiCanvas_MissionTargetReched>();
+    if (isLast && shown) return shown->MissionCompleted();
+    const PanelArgs args = isLast ? UiCanvas_MissionTargetReched::GetArgs(true, true) : PanelArgs();
     Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::Stars, .args = args, .linkedLoads = loads});
-    if (!args.IsEmpty()) return;  // the run is over, and the stars tell it themselves
+    if (isLast) return;  // the run is over, and the stars tell it themselves
     for (const Value& reward : Run().MissionRewards) ShowReward(reward);
 }
 

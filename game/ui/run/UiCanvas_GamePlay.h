@@ -44,15 +44,18 @@ public:
               MissionRefillTimeLeftText, MissionCollectTargetText, MissionLettersHolder, FreeRunTargetHolder,
               FreeRunTargetHolder_Energy, FreeRunTargetText, EnergyMaxedText, FreeRunTargetsReachedText)
 
-    OPERATIONS(ShowDailyMissionCompleted)
+    OPERATIONS(ShowDailyMissionCompleted, ShowDailyMissionRewards)
 
     // The player has seen what the mission asks for, or has won a star: it lands here, and the next target counts.
     void InitStar();
+    void MissionComplete();  // all three are there
     // Its picture with a mark, then what it has brought.
     void ShowDailyMissionCompleted(int dailyMission);
+    void ShowDailyMissionRewards(int dailyMission);
 
     void UpdateBarFill(EnergyType type, float value, float max) override;
     void UpdateTargetText(int value, int max) override;
+    void UpdateStuntPointsText(int value, int max) { UpdateTargetText(value, max); }
     void UpdateRefillTimeLeftText(int seconds) override;
     void SetupLetters() override;
     void UpdateCollectedLetters(const std::string& collected) override;
@@ -76,7 +79,7 @@ public:
     void SetPowerUpLeft(Node* indicator, float share) override;
 
     void SetFlashColor(const Color& color) override;
-    void ShowStar(const PanelArgs& args, const PanelLoads& loads) override;
+    void ShowStar(bool isLast, const PanelLoads& loads) override;
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void show() override;

@@ -14,22 +14,30 @@
 namespace game {
 
 void UiCanvas_MissionTargetReched::init(const PanelArgs& args, const PanelLoads&) {
-    keepOpen = args.Get<int>(0) != 0;
+    keepOpen = args.Get<bool>(0);
     if (auto* hud = Panels().GetInstance<UiCanvas_GamePlay>()) hud->InitStar();
     const Mission* mission = GameplayHelpers::GetCurrentMission();
     const int stars = mission ? mission->completion : 0;
     if (stars == 0) return;
-    const bool isWon = stars >= Mission::Stars;
-    Show(LevelUp, !isWon);
-    Show(YouWin, isWon);
-    if (isWon) {
-        Stars->Land(stars);
-        ShowReward();
-    } else {
-        AddMissionTargetInfo(MissionInfoHolder.Get());
-    }
-    constexpr SoundEffectId sounds[] = {SoundEffectId::One, SoundEffectId::Two, SoundEffectId::Three};
-    AudioSystem::Play(sounds[std::min(stars, Mission::Stars) - 1], true);
+    if (stars >= Mission::Stars) return ShowStars();
+    Show(LevelUp, true);
+    Node* next = AddMissionTargetInfo(MissionInfoHolder.Get(), true, args.Get<bool>(1));
+    if (auto* target = next ? next->Get<MissionTargetInfo>() : nullptr) Show(target->HeaderText, false);
+    AudioSystem::Play(stars == 1 ? SoundEffectId::One : SoundEffectId::Two, true);
+}
+
+void UiCanvas_MissionTargetReched::MissionCompleted() {
+    if (auto* hud = Panels().GetInstance<UiCanvas_GamePlay>()) hud->MissionComplete();
+    Show(LevelUp, false);
+    ShowStars();
+    visibleSeconds = 0;
+}
+
+void UiCanvas_MissionTargetReched::ShowStars() {
+    Show(YouWin, true);
+    Stars->Land(Mission::Stars);
+    ShowReward();
+    AudioSystem::Play(SoundEffectId::Three, true);
 }
 
 // Of the last star. What the others bring is shown while he runs on.

@@ -1,5 +1,5 @@
 // UiCanvas_MissionTargetReched: the runner has won a star. The first two bring the next target; with the third the mission is
-// won. With a first argument other than 0 it stays open until the end of the run.
+// won.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -20,10 +20,18 @@ public:
     Ref<Label> RewardText;
     FIELDS_OF(GUIPanel, VisibleDuration, LevelUp, MissionInfoHolder, YouWin, Stars, Reward, RewardImage, RewardText)
 
+    // `keepOpen`: until the end of the run. The header is that of the next target: see MissionTargetInfo.
+    static PanelArgs GetArgs(bool keepOpen, bool showMissionCompleteHeader) {
+        return PanelArgs(keepOpen, showMissionCompleteHeader);
+    }
+    // The third star came while the second one was still shown.
+    void MissionCompleted();
+
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void OnUpdate() override;
 
 private:
+    void ShowStars();
     void ShowReward();
 
     bool keepOpen = false;

@@ -12,7 +12,7 @@ struct Hud final : GameplayCanvas {
     int stars = 0, secondsLeft = 0;
     void UpdateBarFill(EnergyType type, float value, float) override { bars[type] = value; }
     void UpdateRefillTimeLeftText(int seconds) override { secondsLeft = seconds; }
-    void ShowStar(const PanelArgs&, const PanelLoads&) override { stars++; }
+    void ShowStar(bool, const PanelLoads&) override { stars++; }
 };
 
 class Victory : public RunnerScene {

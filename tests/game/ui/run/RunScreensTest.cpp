@@ -6,6 +6,7 @@
 #include "game/ui/run/UiCanvas_ContinueRun.h"
 #include "game/ui/run/UiCanvas_GameOver.h"
 #include "game/ui/run/UiCanvas_GamePlay.h"
+#include "game/ui/run/UiCanvas_MissionTargetReched.h"
 #include "game/ui/run/UiCanvas_Missions.h"
 #include "game/ui/run/UiCanvas_PauseMenu.h"
 #include "tests/game/ui/GameUiTest.h"
@@ -124,6 +125,33 @@ TEST_F(RunScreens, CountThePointsOfAStuntUp) {
     EXPECT_EQ(shown, "<color=#FFFFFF00>0</color>+17");
     RunFrames(20, 0.025f);
     EXPECT_EQ(shown, "+333");
+}
+
+TEST_F(RunScreens, TellOfTheLastStarWhileTheOneBeforeIsShown) {
+    configs->gameplayUiSettings.queueSettings.assign(6, {.displayTime = 2});
+    missions->Missions.resize(1);
+    missions->Missions[0].completion = 2;
+    Run().MissionIndex = 0;
+    auto& made = AddScreen<UiCanvas_GamePlay>(PanelId::UiCanvas_GamePlay, true);
+    made.Rewards = Part<RewardQueue>(made);
+    made.Stars = Part<MissionStars>(made);
+    made.MissionCollectBarHolder = Node::Make("Count", made.node);
+    made.MissionCollectBarHolder->SetActive(false);
+    auto& star = AddScreen<UiCanvas_MissionTargetReched>(PanelId::UiCanvas_MissionTargetReched, true);
+    star.Stars = Part<MissionStars>(star);
+    star.LevelUp = Node::Make("Next", star.node);
+    star.YouWin = Node::Make("Won", star.node);
+    star.YouWin->SetActive(false);
+
+    auto* hud = static_cast<UiCanvas_GamePlay*>(panels->ShowGUIPanel(PanelId::UiCanvas_GamePlay));
+    hud->ShowStar(false, {});
+    RunFrames(6);
+    auto* shown = panels->GetInstance<UiCanvas_MissionTargetReched>();
+    ASSERT_TRUE(shown);
+    EXPECT_TRUE(shown->LevelUp->IsActive());
+    hud->ShowStar(true, {});
+    EXPECT_FALSE(shown->LevelUp->IsActive());
+    EXPECT_TRUE(shown->YouWin->IsActive());
 }
 
 TEST_F(RunScreens, PauseUntilTheCountdownIsOver) {
