@@ -40,16 +40,27 @@ int StuntPoints() {
     return Main::instance ? Main::instance->RuntimeStatisticsValues->GetStat(StatValueKey::StuntScoreGained) : 0;
 }
 
+int AmountOf(ResourceFlipKind kind) {
+    return kind == ResourceFlipKind::Stunts ? StuntPoints() : DataHandler::instance->CurrentCoinAmount();
+}
+
 }  // namespace
 
 void UIController::OnCreate() {
     instance = this;
     World::Persist(node);
-    if (UIResourceCanvas && UIResourceCanvas->CanvasPanel) {
-        Rectangle& panel = *UIResourceCanvas->CanvasPanel;
-        panel.SetAnchors(panel.AnchorMin(), {panel.AnchorMax().x, SafeArea().max.y});
-    }
+    if (UIResourceCanvas) FitCanvasToSafeArea(*UIResourceCanvas, true);
     if (PowerIcon) powerCounterAnimator = PowerIcon->Get<StateMachine>();
+}
+
+void UIController::FitCanvasToSafeArea(const UICanvas& canvas, bool onlyTop) {
+    Rectangle* panel = canvas.CanvasPanel.Get();
+    if (!panel) return;
+    const Rect safe = SafeArea();
+    if (onlyTop)
+        panel->SetAnchors(panel->AnchorMin(), {panel->AnchorMax().x, safe.max.y});
+    else
+        panel->SetAnchors(safe.min, safe.max);
 }
 
 void UIController::OnStart() {
@@ -285,14 +296,14 @@ void UIController::ShowTopLeftResource(ResourceFlipKind kind) {
 }
 
 void UIController::Tween_FlipTopLeftResource(ResourceFlipKind kind) {
-    Tween_FlipTopLeftResource(kind,
-                              kind == ResourceFlipKind::Stunts ? StuntPoints() : DataHandler::instance->CurrentCoinAmount());
+    Tween_FlipTopLeftResource(kind, AmountOf(kind));
 }
 
 void UIController::Tween_FlipTopLeftResource(ResourceFlipKind kind, int value) {
     coinTween.Cancel();
     flipBackTimer = -1;
     pendingFlipValue = value;
+    pendingFlipKind = kind;
     if (kind == currentTopLeftResource || flipOngoing || !topLeftCornerIndicator) return;
     flipOngoing = true;
     Tweens::Turn(topLeftCornerIndicator.Get(), Up, 90, 0.5f, {.onEnd = [this] { FlipTopLeftResourceHalfway(); }});
@@ -303,8 +314,10 @@ void UIController::FlipTopLeftResourceHalfway() {
     ShowTopLeftResource(hadCoins ? ResourceFlipKind::Stunts : ResourceFlipKind::Coins);
     topLeftCornerIndicator->SetLocalScale({-1, 1, 1});
     topLeftCornerIndicator->SetLocalAngles({0, 90, 0});
-    Write(CoinCountText, std::to_string(pendingFlipValue));
-    if (!hadCoins) shownCoins = pendingFlipValue;
+    // Meanwhile the other kind may have been asked for.
+    const int shown = pendingFlipKind == currentTopLeftResource ? pendingFlipValue : AmountOf(currentTopLeftResource);
+    Write(CoinCountText, std::to_string(shown));
+    if (!hadCoins) shownCoins = shown;
     Tweens::Turn(topLeftCornerIndicator.Get(), Up, 90, 0.5f, {.onEnd = [this] { FlipTopLeftResourceDone(); }});
 }
 

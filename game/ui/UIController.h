@@ -72,6 +72,8 @@ public:
     void UpdatePowerCountText(int count);
     void UpdateStuntPointsText();
     void ResetCurrencyView();
+    // The upper edge alone, or all of them.
+    static void FitCanvasToSafeArea(const UICanvas& canvas, bool onlyTop);
 
     // ---- energy, which comes back with time
     void StartMissionTimer();
@@ -124,7 +126,8 @@ private:
 
     ResourceFlipKind currentTopLeftResource = ResourceFlipKind::Coins;
     bool flipOngoing = false;
-    int pendingFlipValue = 0;  // shown from the middle of the next flip on
+    int pendingFlipValue = 0;  // shown from the middle of the next flip on, if that leads to its kind
+    ResourceFlipKind pendingFlipKind = ResourceFlipKind::Coins;
     float flipBackTimer = -1;  // seconds until the coins are back; off from 0 down
     int shownCoins = -1, shownStuntPoints = -1;
     double TimeUpdateConnectedToServerText = 0;  // when the line about the server is due, in seconds since the start

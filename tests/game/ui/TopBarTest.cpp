@@ -173,6 +173,20 @@ TEST_F(TopBar, TurnsToStuntPointsAndBack) {
     EXPECT_EQ(bar->topLeftCornerIndicator->LocalScale(), Vector3(1));
 }
 
+// They come while it turns back to the coins.
+TEST_F(TopBar, ShowsNoStuntPointsAsCoins) {
+    Start();
+    SetCoins(150);
+    SetStuntPoints(800);
+    bar->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
+    RunFrames(66);
+    bar->Tween_FlipTopLeftResource(ResourceFlipKind::Coins);
+    RunFrames(10);
+    bar->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
+    RunFrames(30);
+    EXPECT_EQ(bar->CoinCountText->text, "150");
+}
+
 TEST_F(TopBar, StartsAnewWithEachScene) {
     Start();
     SetCoins(150);
