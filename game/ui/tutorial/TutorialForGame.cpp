@@ -34,7 +34,7 @@ void TutorialForGame::TriggerTutorialDone(GlobalType trigger) {
 }
 
 void TutorialForGame::ExplainPower() {
-    TutorialSystem::GetOrCreateInstance().ShowInfo(TutorialType::Glove);
+    TutorialSystem::GetOrCreateInstance().ShowCollectableInfo(TutorialType::Glove);
 }
 
 void TutorialForGame::ExplainCollectables() {

@@ -69,7 +69,7 @@ void CloseHint() {
     if (IsHintThere()) ScreenTools::Panels().CloseGUIPanel(PanelId::UiCanvas_Tutorial, false, false);
 }
 
-char FindNextLetter() {
+std::string FindNextLetter() {
     const LevelController& level = *LevelController::instance;
     const float start = GameConstants::PlayerTransform->Position().z;
     const Block* last = nullptr;
@@ -78,9 +78,9 @@ char FindNextLetter() {
         if (!block || block == last) continue;
         last = block;
         for (const auto* collectable : block->node->GetAllBelow<Collectable>())
-            if (collectable->CollectableType == LaneObjectType::Collectable_Letter) return collectable->letter;
+            if (collectable->CollectableType == LaneObjectType::Collectable_Letter) return {collectable->letter};
     }
-    return 'I';
+    return "I";
 }
 
 }  // namespace
@@ -168,8 +168,9 @@ void TutorialSystem::WaitForSwipe() {
         if (minimumDisplayTimeLeft > 0) {
             mode.ControlState = ControlStateFlags::MovementControl;
             minimumDisplayTimeLeft -= Time::UnscaledDelta();
-        } else if (runner->lastSwipeType == waitForSwipe && mode.ControlState.Has(ControlStateFlags::InputControl)) {
-            return InputReceived(false);
+        } else if (runner->lastSwipeType == waitForSwipe) {
+            InputReceived(false);
+            if (waitForSwipe == SwipeType::None) return;
         } else {
             mode.ControlState = ControlStateFlags::FullControl;
         }
@@ -179,6 +180,9 @@ void TutorialSystem::WaitForSwipe() {
 }
 
 void TutorialSystem::InputReceived(bool force) {
+    MainCharacterController* runner = FindRunner();
+    if (!force && runner && !runner->ActiveController->ControlState.Has(ControlStateFlags::InputControl))
+        return DebugLog::Log(Name, "InputReceived blocked");
     if (triggerType != None && !force) {
         DebugLog::Log(Name, "Tutorial input received for {}", NameOf(triggerType));
         tutorialAsset->CountTrigger(FirstMoves, triggerType);
@@ -186,12 +190,17 @@ void TutorialSystem::InputReceived(bool force) {
     CloseHint();
     const bool waited = std::exchange(triggerType, None) != None;
     waitForSwipe = SwipeType::None;
-    if (MainCharacterController* runner = FindRunner()) {
+    if (runner) {
         runner->lastSwipeType = SwipeType::None;
         if (waited) runner->ActiveController->ControlState = ControlStateFlags::FullControl;
         if (StateMachine* model = runner->GetMyAnimator()) model->SetEnabled(true);
     }
     Main::SetTimescale(1, true);
+}
+
+UiCanvas_Tutorial* TutorialSystem::GetTutorialPanel() {
+    if (!IsHintThere()) Panels().ShowGUIPanel(PanelId::UiCanvas_Tutorial);
+    return Panels().GetInstance<UiCanvas_Tutorial>();
 }
 
 void TutorialSystem::TriggerTutorialDone(GlobalType trigger) {
@@ -204,7 +213,7 @@ void TutorialSystem::TriggerTutorialDone(GlobalType trigger) {
 
 // ---------------------------------------------------------------------------------------------------- something new
 
-void TutorialSystem::ShowInfo(TutorialType type) {
+void TutorialSystem::ShowCollectableInfo(TutorialType type) {
     waitForTutorialPanel = true;
     Panels().ShowGuiPanelAsync(PanelId::UiCanvas_Tutorial, UiCanvas_Tutorial::GetArgs(type));
     GameplayHelpers::SlowMotion(0.3f, 0.5f, 0);
@@ -226,7 +235,7 @@ void TutorialSystem::ShowCollectableInfoDelay(float delay, TutorialType type) {
 Routine TutorialSystem::CollectableInfoRoutine(float delay, TutorialType type) {
     co_await Seconds(delay);
     if (!FindRunner()) co_return;
-    ShowInfo(type);
+    ShowCollectableInfo(type);
     if (type != TutorialType::CollectLetter) co_return;
     co_await Until([] { return Panels().isPanelActive(PanelId::UiCanvas_Tutorial) || !IsHintThere(); });
     if (auto* hint = Panels().GetInstance<UiCanvas_Tutorial>()) hint->ShowLetterInfo(FindNextLetter());
@@ -254,7 +263,7 @@ Routine TutorialSystem::StuntTutorialRoutine() {
     co_await Until([&] { return waitForSwipe == SwipeType::None && runner.StuntState != StuntState::OnStuntRamp; });
     if (!runner.StuntInProgress()) co_return;  // he learns it on the next ramp
 
-    ShowInfo(TutorialType::Stunt);
+    ShowCollectableInfo(TutorialType::Stunt);
     for (float left = StuntInfoTime; left > 0 && IsHintThere(); co_await NextFrame()) {
         FreezeRunner(runner);
         if (!Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) left -= Time::UnscaledDelta();

@@ -17,6 +17,7 @@ namespace game {
 class BasicRunnerController;
 class MainCharacterController;
 class TutorialAsset;
+class UiCanvas_Tutorial;
 
 class TutorialSystem final : public Component, ScreenTools {
 public:
@@ -28,15 +29,20 @@ public:
     // making.
     void StartWaitingForInput(GlobalType trigger, bool acceptLastSwipe);
     SwipeType waitForSwipe = SwipeType::None;
+    // The player has done it, and the game goes on. Forced: or nobody waits for him any more.
+    void InputReceived(bool force);
     // Counts the trigger. The tutorial is done with the step that ends it.
     void TriggerTutorialDone(GlobalType trigger);
 
     // ---- something new
-    void ShowInfo(TutorialType type);
+    void ShowCollectableInfo(TutorialType type);
     // After so many seconds of the run.
     void ShowCollectableInfoDelay(float delay, TutorialType type);
     void StartStuntTutorial();
     void StartGlideTutorial();
+
+    // The open hint. Without one an empty one opens; none while it is being loaded.
+    static UiCanvas_Tutorial* GetTutorialPanel();
 
     // The run is over.
     void CancelAllTutorials();
@@ -53,7 +59,6 @@ private:
 
     void WaitForSwipe();
     void WaitForTutorialPanel();
-    void InputReceived(bool force);
 
     Routine CollectableInfoRoutine(float delay, TutorialType type);
     Routine GlideTutorialRoutine();

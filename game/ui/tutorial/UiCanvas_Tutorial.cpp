@@ -9,39 +9,76 @@
 namespace game {
 
 void UiCanvas_Tutorial::init(const PanelArgs& args, const PanelLoads&) {
+    HideAll();
     tutorialType = args.Get<TutorialType>(0);
     if (tutorialType == TutorialType::Movement) ShowMovementHint();
-    if (tutorialType == TutorialType::Glove) ShowInfo(GloveInfo);
-    if (tutorialType == TutorialType::Stunt) ShowInfo(StuntInfo);
+    if (tutorialType == TutorialType::Glove) ShowGloveInfo();
+    if (tutorialType == TutorialType::Stunt) ShowStuntInfo();
     if (tutorialType == TutorialType::CollectHammer) ShowCollectableInfo();
 }
 
 void UiCanvas_Tutorial::ShowMovementHint() {
     if (!TutorialSystem::instance) return;
-    const SwipeType awaited = TutorialSystem::instance->waitForSwipe;
-    if (awaited == SwipeType::Hold) return ShowInfo(GlideInfo);
-    for (const auto& [swipe, arrow] : {std::pair{SwipeType::Up, SwipeUp},
-                                       {SwipeType::Down, SwipeDown},
-                                       {SwipeType::Left, SwipeLeft},
-                                       {SwipeType::Right, SwipeRight}})
-        Show(arrow, swipe == awaited);
+    switch (TutorialSystem::instance->waitForSwipe) {
+        case SwipeType::None:
+            return;
+        case SwipeType::Left:
+            return ShowSwipeLeft();
+        case SwipeType::Right:
+            return ShowSwipeRight();
+        case SwipeType::Up:
+            return ShowSwipeUp(false);
+        case SwipeType::Down:
+            return ShowSwipeDown();
+        case SwipeType::Hold:
+            return ShowGlideInfo();
+    }
 }
 
-void UiCanvas_Tutorial::ShowInfo(const Ref<Node>& info) {
-    Show(info, true);
-    Show(PanelDarken, true);
+void UiCanvas_Tutorial::ShowInDark(const Ref<Node>& hint, bool visible) {
+    Show(hint, visible);
+    Show(PanelDarken, visible);
+}
+
+void UiCanvas_Tutorial::ShowSwipeUp(bool withText) {
+    Show(SwipeUp, true);
+    if (withText) ShowDarken();
+    if (SwipeUp)
+        if (auto* text = SwipeUp->GetBelow<Label>(true)) Show(text->node, withText);
 }
 
 void UiCanvas_Tutorial::ShowCollectableInfo() {
     const auto& infos = ResLoad::instance->missionsInfoAsset;
     const SpriteId icon = infos ? infos->GetMissionIcon(GameplayHelpers::GetCurrentMissionGoal()) : SpriteId::None;
     if (auto picture = ResLoad::instance->GetImage(icon)) CollectablePicture->sprite = picture;
-    ShowInfo(CollectableInfo);
+    ShowInDark(CollectableInfo, true);
 }
 
-void UiCanvas_Tutorial::ShowLetterInfo(char letter) {
-    Write(LetterText, std::string(1, letter));
-    ShowInfo(LetterInfo);
+void UiCanvas_Tutorial::ShowLetterInfo(const std::string& letter) {
+    Write(LetterText, letter);
+    ShowInDark(LetterInfo, true);
+}
+
+void UiCanvas_Tutorial::ShowTutorialHand(const std::string& trigger) {
+    if (!TutorialHand) return;
+    ShowInDark(TutorialHand->node, true);
+    TutorialHand->SetTrigger(trigger);
+}
+
+void UiCanvas_Tutorial::HideTutorialHand() {
+    if (!TutorialHand) return;
+    // It grows out of nothing when it comes again.
+    if (Node* first = TutorialHand->node->Child(0)) first->SetLocalScale(Vector3(0));
+    ShowInDark(TutorialHand->node, false);
+}
+
+void UiCanvas_Tutorial::HideAll() {
+    HideTutorialHand();
+    HideGloveInfo();
+    HideCollectableInfo();
+    HideGlideInfo();
+    HideStuntInfo();
+    HideLetterInfo();
 }
 
 }  // namespace game
