@@ -6,9 +6,9 @@
 
 namespace game {
 
-// Where the player goes after it. Reports carry the names.
+// Where the player goes after it, or what he gets for it. Reports carry the names.
 ENGINE_ENUM(AdPlacement, uint8_t, forcedAd_missionComplete_interstitial, forcedAd_restartMission_interstitial,
-            forcedAd_restartFreeRun_interstitial, forcedAd_closeGameOver)
+            forcedAd_restartFreeRun_interstitial, forcedAd_closeGameOver, double_coins, double_energy)
 
 class ForcedAds {
 public:

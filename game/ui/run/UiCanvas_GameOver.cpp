@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
+#include "game/app/Settings.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionsAsset.h"
@@ -21,7 +22,7 @@ namespace game {
 
 namespace {
 
-constexpr double ResultDelay = 1, AdDelay = 1.5, ReadingTime = 1.5;  // seconds
+constexpr double ResultDelay = 1, AdDelay = 1.5;  // seconds
 
 RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
@@ -30,6 +31,11 @@ RunSession& Run() {
 // What the bonus adds to a number of the run.
 int BonusOn(int gained) {
     return static_cast<int>(Run().CurrentRunBonus.RunBonusValue * static_cast<float>(gained)) - gained;
+}
+
+// He wants to watch one, and there is none.
+bool AreAdsMissing() {
+    return Settings::features().showAdsEnabled && !Main::instance->IsAdAvailable() && !ScreenTools::Data().HasNoAds();
 }
 
 int MissionCount() {
@@ -62,6 +68,10 @@ void UiCanvas_GameOver::init(const PanelArgs&, const PanelLoads&) {
         ShowMissionLost();
     Show(Gains().DoubleCoinsButton, SdkService::Get().GetVideoFlag());
     Write(Gains().DoubleCoinsButtonMultiplyText, fmt::format("×{}", CoinMultiplier()));
+    if (AreAdsMissing()) {
+        DisableButton(*Gains().DoubleCoinsButton);
+        if (runKind == RunKind::free_run) DisableButton(*FreeRunRect_DoubleEnergyButton);
+    }
     Data().QueueSave();  // all that is shown here
     ownRoutines.Start(ReportLevelEnd());
 }
@@ -132,6 +142,7 @@ void UiCanvas_GameOver::show() {
 Routine UiCanvas_GameOver::ReportLevelEnd() {
     co_await Seconds(ResultDelay);
     RunReports::LevelEnd(runKind == RunKind::free_run || isWon ? "SuccessEnd" : "DeathEnd");
+    if (MissionCompleteDirector) MissionCompleteDirector->SetEnabled(Data().isEffectSoundsEnabled());
     Show(Gains().node, true);
     co_await Seconds(AdDelay - ResultDelay);
     SdkService& sdk = SdkService::Get();
@@ -175,7 +186,7 @@ Routine UiCanvas_GameOver::RunEndFlashRoutine() {
     }
     Show(FlashPanel, false);
     if (!isWon) co_return;
-    co_await Seconds(ReadingTime);
+    if (MissionCompleteDirector) co_await Seconds(MissionCompleteDirector->Duration());
     Show(ClickToContinueRect, true);
 }
 
@@ -185,7 +196,7 @@ void UiCanvas_GameOver::RunClicked() {
     if (isClosing() || runKind == RunKind::None) return;
     const int next = std::min(Data().GetCompletedMissionsCount(), MissionCount() - 1);
     if (runKind == RunKind::free_run) {
-        if (!Data().TryUseEvergy()) return;
+        if (!TryRestartMission()) return;
         Data().SelectMission(next);
         RunReports::LevelStart("DeathRestart", true);
         return Main::instance->loadMenu("2", GameState::Game);
@@ -217,9 +228,9 @@ void UiCanvas_GameOver::Leave(AdPlacement placement) {
 void UiCanvas_GameOver::ForcedAdClosed(AdPlacement placement) {
     switch (placement) {
         case AdPlacement::forcedAd_restartFreeRun_interstitial:
-            return Main::instance->loadMenu("1", GameState::Game);
+            return Main::instance->loadMenu("0", GameState::Game);
         case AdPlacement::forcedAd_restartMission_interstitial:
-            if (Data().TryUseEvergy()) return Main::instance->loadMenu("2", GameState::Game);
+            if (TryRestartMission()) return Main::instance->loadMenu("2", GameState::Game);
             if (LoadingScreenBase::_instance) LoadingScreenBase::_instance->ShowScreenDarkenImmediate(false);
             return;
         case AdPlacement::forcedAd_missionComplete_interstitial:
@@ -227,6 +238,10 @@ void UiCanvas_GameOver::ForcedAdClosed(AdPlacement placement) {
         default:
             return Main::instance->loadMenu("", GameState::MainMenu);
     }
+}
+
+bool UiCanvas_GameOver::TryRestartMission() {
+    return Data().TryUseEvergy();
 }
 
 void UiCanvas_GameOver::ContinueAfterMissionWon() {
@@ -246,6 +261,15 @@ void UiCanvas_GameOver::DisableButton(InputListener& button) {
     if (auto* image = button.Get<Image>()) image->material = Grayscale;
 }
 
+int UiCanvas_GameOver::ExtraCoins() const {
+    return (Run().GetStat(StatValueKey::CoinsCollected) + runBonusCoins) * (CoinMultiplier() - 1);
+}
+
+void UiCanvas_GameOver::GiveExtraCoins(int coins) {
+    Data().CoinsGiven(coins, CurrencyGainReason::coins_doubled_with_ad, true);
+    Data().QueueSave();
+}
+
 void UiCanvas_GameOver::DoubleCoinsWithAd_Clicked() {
     if (isClosing() || isVideoPending || areCoinsDoubled) return;
     SdkService& sdk = SdkService::Get();
@@ -256,16 +280,13 @@ void UiCanvas_GameOver::DoubleCoinsWithAd_Clicked() {
     }
     isVideoPending = true;
     ReportVideo("Complete", "Play");
-    const int extra = (Run().GetStat(StatValueKey::CoinsCollected) + runBonusCoins) * (CoinMultiplier() - 1);
     sdk.ShowVideo(
         "GameOver",
-        [self = Ref(this), extra] {
+        [self = Ref(this), extra = ExtraCoins()] {
             ReportVideo("Complete", "Success");
             // They are his, also when he has left the screen.
-            Data().CoinsGiven(extra, CurrencyGainReason::coins_doubled_with_ad, true);
-            Data().QueueSave();
-            if (!self || self->isClosing()) return;
-            self->ShowDoubledCoins();
+            if (!self || self->isClosing()) return GiveExtraCoins(extra);
+            self->AdWatched(AdPlacement::double_coins);
             self->CloseClicked();
         },
         [self = Ref(this)] {
@@ -274,18 +295,32 @@ void UiCanvas_GameOver::DoubleCoinsWithAd_Clicked() {
         });
 }
 
-void UiCanvas_GameOver::ShowDoubledCoins() {
+void UiCanvas_GameOver::DoubleEnergyWithAd_Clicked() {
+    if (isClosing() || !FreeRunRect_DoubleEnergyButton->IsEnabled()) return;
+    if (Data().HasNoAds())
+        NoAdsUsed(EnergyRestoreReason::no_ads_double_energy);
+    else if (!Settings::features().showAdsEnabled)
+        AdWatched(AdPlacement::double_energy);
+}
+
+void UiCanvas_GameOver::AdWatched(AdPlacement placement) {
+    if (placement == AdPlacement::double_energy) DoubleEnergy(EnergyRestoreReason::double_energy_ad);
+    if (placement != AdPlacement::double_coins || areCoinsDoubled) return;
     isVideoPending = false;
     areCoinsDoubled = true;
-    const int coins = Run().GetStat(StatValueKey::CoinsCollected), times = CoinMultiplier();
-    Gains().ShowCoins(coins * times, runBonusCoins * times);
+    GiveExtraCoins(ExtraCoins());
+    const int times = CoinMultiplier();
+    Gains().ShowCoins(Run().GetStat(StatValueKey::CoinsCollected) * times, runBonusCoins * times);
     DisableButton(*Gains().DoubleCoinsButton);
 }
 
-void UiCanvas_GameOver::DoubleEnergyWithAd_Clicked() {
-    if (isClosing() || !FreeRunRect_DoubleEnergyButton->IsEnabled()) return;
+void UiCanvas_GameOver::NoAdsUsed(EnergyRestoreReason reason) {
+    if (reason == EnergyRestoreReason::no_ads_double_energy) DoubleEnergy(reason);
+}
+
+void UiCanvas_GameOver::DoubleEnergy(EnergyRestoreReason reason) {
     const int energy = Run().GetStat(StatValueKey::CountEnergyCollected);
-    Data().EnergyGiven(energy, EnergyRestoreReason::no_ads_double_energy, true);
+    Data().EnergyGiven(energy, reason, true);
     Write(FreeRunRect_EnergyGainedText, fmt::format("+{}", 2 * energy));
     DisableButton(*FreeRunRect_DoubleEnergyButton);
 }

@@ -2,11 +2,13 @@
 // which hides how the screen of the run goes.
 #pragma once
 
+#include "engine/animation/Director.h"
 #include "engine/graphics/Material.h"
 #include "engine/routine/Routine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/app/RunSession.h"
+#include "game/data/Reasons.h"
 #include "game/ui/GUIPanel.h"
 #include "game/ui/run/ForcedAds.h"
 #include "game/ui/run/MissionStars.h"
@@ -26,6 +28,7 @@ public:
     // ---- a mission
     Ref<Label> MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText, MissionCompleted_NextMissionButtonText;
     Ref<MissionStars> MissionCompleted_Stars;
+    Ref<Director> MissionCompleteDirector;  // how the won stars land, with their sounds; not played where those are off
     Ref<Label> TryAgainRect_TitleText;
     Ref<MissionWay> TryAgainRect_Way;
 
@@ -40,10 +43,10 @@ public:
 
     FIELDS_OF(GUIPanel, Grayscale, FlashPanel, PanelActivatedRect, ClickToContinueRect, MissionCompletedRect, TryAgainRect,
               FreeRunRect, MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText,
-              MissionCompleted_NextMissionButtonText, MissionCompleted_Stars, TryAgainRect_TitleText, TryAgainRect_Way,
-              FreeRunEnergyLayout, FreeRunLeaderboardLayout, FreeRunRect_Way, FreeRunRect_WayText, FreeRunRect_EnergyGainedText,
-              FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText, FreeRunRect_NextMissionButtonText,
-              FreeRunRect_Buttons, FreeRunRect_RestartButton, FreeRunRect_DoubleEnergyButton)
+              MissionCompleted_NextMissionButtonText, MissionCompleted_Stars, MissionCompleteDirector, TryAgainRect_TitleText,
+              TryAgainRect_Way, FreeRunEnergyLayout, FreeRunLeaderboardLayout, FreeRunRect_Way, FreeRunRect_WayText,
+              FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText,
+              FreeRunRect_NextMissionButtonText, FreeRunRect_Buttons, FreeRunRect_RestartButton, FreeRunRect_DoubleEnergyButton)
     OPERATIONS(RunClicked, RestartRunClicked, CloseClicked, DoubleCoinsWithAd_Clicked, DoubleEnergyWithAd_Clicked,
                RewardClaimedPopupClosed)
 
@@ -55,6 +58,12 @@ public:
     void DoubleEnergyWithAd_Clicked();
     void RewardClaimedPopupClosed();
     void ForcedAdClosed(AdPlacement placement);  // and on he goes
+    // He has watched one for twice the coins or the energy of the run.
+    void AdWatched(AdPlacement placement);
+    // Nor does who has paid for a game without advertisements.
+    void NoAdsUsed(EnergyRestoreReason reason);
+    // Takes the energy for a mission. Where there is none it says so, and he stays.
+    static bool TryRestartMission();
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void show() override;
@@ -72,7 +81,9 @@ private:
     Routine ReportLevelEnd();
     Routine RunEndFlashRoutine();
     void DisableButton(InputListener& button);
-    void ShowDoubledCoins();
+    int ExtraCoins() const;
+    static void GiveExtraCoins(int coins);
+    void DoubleEnergy(EnergyRestoreReason reason);
 
     RunKind runKind = RunKind::None;
     bool isWon = false;
