@@ -1,6 +1,7 @@
 #include "game/ui/run/UiCanvas_MissionTargetInfo.h"
 
 #include "engine/core/Time.h"
+#include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/config/Mission.h"
@@ -15,7 +16,11 @@ namespace game {
 
 namespace {
 
-constexpr float ReadingTime = 1.6f;  // seconds; at first the screen is still dark
+constexpr float ReadingTime = 1;  // seconds
+
+bool IsDark() {
+    return LoadingScreenBase::_instance && LoadingScreenBase::_instance->LoadingScreenVisible();
+}
 
 }  // namespace
 
@@ -29,7 +34,7 @@ void UiCanvas_MissionTargetInfo::init(const PanelArgs&, const PanelLoads&) {
 }
 
 void UiCanvas_MissionTargetInfo::OnUpdate() {
-    if (isClosing()) return;
+    if (isClosing() || IsDark()) return;
     visibleSeconds += Time::Delta();
     if (visibleSeconds >= ReadingTime) Close(false, false);
 }
