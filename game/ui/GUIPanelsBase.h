@@ -44,6 +44,11 @@ public:
     GUIPanelBase* GetInstance(int id) const;
     template <class T>
     T* GetInstance() const;  // of just this class
+    template <class T>
+    T* GetInstance(int id) const {
+        GUIPanelBase* panel = GetInstance(id);
+        return panel && typeid(*panel) == typeid(T) ? static_cast<T*>(panel) : nullptr;
+    }
     GUIPanelBase* GetLatestPanel() const { return openPanels.empty() ? nullptr : openPanels.back().Get(); }
     bool isPanelActive(PanelId panel) const { return GetInstance(panel) != nullptr; }
     bool isPanelActive(int id) const { return GetInstance(id) != nullptr; }

@@ -146,7 +146,7 @@ void UiCanvas_ContinueRun::AskForVideo() {
         },
         [self = Ref(this)] {
             engine::Log::Info("视频播放失败");
-            if (self) self->videoPending = false;
+            if (self) self->AdClosedButNotWatched();
         });
 }
 

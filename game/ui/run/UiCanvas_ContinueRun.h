@@ -24,7 +24,7 @@ public:
     Ref<RunCountdown> Countdown;  // a touch on it is one on the close button
     FIELDS_OF(GUIPanel, TimerDuration, Ring, TimerFillImage, FallenRunner, ContinueLayout, ContinueRun_AdButton,
               ContinueWithCoinsButton, ContinueRunWithCoinsButtonImage, ContinueWithCoinsButtonText, Countdown)
-    OPERATIONS(SaveMeClicked, ContinueRunClicked, CloseClicked, AdWatched)
+    OPERATIONS(SaveMeClicked, ContinueRunClicked, CloseClicked, AdWatched, AdClosedButNotWatched, EnablePanel)
 
     // "0" asks for a video, anything else pays.
     void SaveMeClicked(const std::string& argument);
@@ -34,7 +34,10 @@ public:
     void CloseClicked();
     // Also by the popup about the bonus.
     void AdWatched();
+    void AdClosedButNotWatched() { videoPending = false; }
     void PopupClosed(PanelId closedPanel, PopupType type, bool taken) override;
+    // Off while an offer lies over it.
+    void EnablePanel(bool visible) { node->SetActive(visible); }
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
     void show() override;

@@ -30,6 +30,7 @@ bool IsRunOn() {
 }  // namespace
 
 void UiCanvas_PauseMenu::init(const PanelArgs&, const PanelLoads&) {
+    if (!IsPause()) return;
     ShowPauseButton(false);
     Main::SetTimescale(0, true);
     Data().QueueSave();  // who pauses may go away
@@ -41,7 +42,7 @@ void UiCanvas_PauseMenu::show() {
 }
 
 void UiCanvas_PauseMenu::OnUpdate() {
-    if (Time::Scale() > 0 && !GameplayHelpers::IsSlowMotionOngoing() && !isClosing()) Main::SetTimescale(0, true);
+    if (IsPause() && Time::Scale() > 0 && !GameplayHelpers::IsSlowMotionOngoing() && !isClosing()) Main::SetTimescale(0, true);
 }
 
 void UiCanvas_PauseMenu::closeButton_Clicked() {
@@ -63,13 +64,13 @@ void UiCanvas_PauseMenu::GiveUp_Clicked() {
 
 void UiCanvas_PauseMenu::OnClosing() {
     Countdown->Stop();
-    if (!LevelController::instance || Configs().HasFlag(GeneralFlag::CanPauseDuringStunt)) return;
+    if (!IsPause() || !LevelController::instance || Configs().HasFlag(GeneralFlag::CanPauseDuringStunt)) return;
     const auto& runner = LevelController::instance->MainCharacterController;
     if (runner && runner->BasicRunner) runner->BasicRunner->StuntAreaExpired(true, true);
 }
 
 void UiCanvas_PauseMenu::OnPanelDestroyed() {
-    if (!Main::instance || Main::instance->menuIsLoading) return;
+    if (!IsPause() || !Main::instance || Main::instance->menuIsLoading) return;
     if (!Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) Main::SetTimescale(1, true);
     if (Panels().isPanelActive(PanelId::UiCanvas_GamePlay) && IsRunOn()) ShowPauseButton(true);
 }

@@ -24,6 +24,10 @@ public:
     void OnClosing() override;
     void OnPanelDestroyed() override;
     void OnUpdate() override;
+
+private:
+    // Another panel may have it for the countdown, and leaves the run alone.
+    bool IsPause() const { return panelType == PanelId::UiCanvas_PauseMenu; }
 };
 
 }  // namespace game

@@ -111,7 +111,7 @@ void UiCanvas_OfferView::TellScreenBelow() {
     if (place == Place::ContinueRun_Autom || place == Place::ContinueWithAd_Autom) {
         auto* continueRun = dynamic_cast<GUIPanel*>(Panels().GetInstance(UiCanvas_ContinueRun));
         if (!continueRun) return;
-        continueRun->node->SetActive(true);
+        Panels().CallPanel(UiCanvas_ContinueRun, "EnablePanel", "1");
         continueRun->PopupClosed(UiCanvas_OfferView, PopupType::None, wasBought);
     } else if (place == Place::SingleRunBonusCharAd_Autom && Panels().isPanelActive(UiCanvas_SingleRunUnlock)) {
         Panels().CallPanel(UiCanvas_SingleRunUnlock, "GetForOneRunClicked");
