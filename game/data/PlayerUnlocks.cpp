@@ -50,11 +50,11 @@ const CharacterInfoAsset& Characters() {
 
 }  // namespace
 
-bool PlayerUnlocks::Unlock(const Value& reward) {
+bool PlayerUnlocks::Unlock(const Value& reward, CharacterUnlockReason reason) {
     UserData& values = Values();
     switch (reward.Type) {
         case GlobalType::Reward_UnlockCharacter:
-            TryToUnlockCharacter(ToEnum<CharacterType>(reward.Amount), CharacterUnlockReason::mission_reward);
+            TryToUnlockCharacter(ToEnum<CharacterType>(reward.Amount), reason);
             return true;
         case GlobalType::Reward_UnlockAccessory:
             values.SetFlag(ResLoad::instance->accessoriesAsset->GetUnlockSaveValue(ToEnum<AccessoryType>(reward.Amount)), true);

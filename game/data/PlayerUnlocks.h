@@ -17,7 +17,7 @@ namespace game {
 class PlayerUnlocks : protected PlayerRules {
 public:
     // What a reward unlocks. False when it is a reward of another kind.
-    bool Unlock(const Value& reward);
+    bool Unlock(const Value& reward, CharacterUnlockReason reason = CharacterUnlockReason::mission_reward);
 
     // ---- characters
     bool IsCharacterUnlocked(CharacterType character) const;

@@ -35,6 +35,12 @@ IntValueKey KeyOf(GlobalType type) {
     }
 }
 
+// What comes as something else than a currency comes for the same reason, where there is one of that name.
+template <class Reason>
+Reason Like(CurrencyGainReason reason) {
+    return Parse<Reason>(NameOf(reason)).value_or(Reason::mission_reward);
+}
+
 int64_t NowTicks() {
     return TimeTools::getTicks() + Settings::features().CurrentTimeAddHours * 3600 * TicksPerSecond;
 }
@@ -85,7 +91,7 @@ void PlayerWallet::GiveCurrency(GlobalType type, int amount, CurrencyGainReason 
         case GlobalType::Chest_Good:
         case GlobalType::Chest_Better:
         case GlobalType::Chest_Best:
-            for (int i = 0; i < amount; i++) Data().AddNewChest(type, ChestGainReason::mission_reward);
+            for (int i = 0; i < amount; i++) Data().AddNewChest(type, Like<ChestGainReason>(reason));
             return;
         case GlobalType::Reward_FreeRevive:
             return Values().SetInt(IntValueKey::FreeRevivesCount, 1);
@@ -95,7 +101,7 @@ void PlayerWallet::GiveCurrency(GlobalType type, int amount, CurrencyGainReason 
         case GlobalType::Reward_NoAds:
             return Values().SetFlag(FlagValueKey::No_Ads_Bought, true);
         default:
-            if (Data().Unlock({type, amount}) || amount <= 0) return;
+            if (Data().Unlock({type, amount}, Like<CharacterUnlockReason>(reason)) || amount <= 0) return;
             Values().AddInt(KeyOf(type), amount);
             if (refresh) PlayerScreens::Get().RefreshAll();
     }

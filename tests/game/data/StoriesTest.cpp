@@ -1,3 +1,4 @@
+#include "game/app/services/AnalyticsService.h"
 #include "game/config/DailyMissionsAsset.h"
 #include "game/data/MissionFixes.h"
 #include "tests/game/data/PlayerTest.h"
@@ -447,6 +448,23 @@ TEST_F(Stories, WhatTheShopSells) {
     EXPECT_FALSE(Player().IsCharacterUnlocked(CharacterType::Brova));
     EXPECT_EQ(Gain([&] { Player().RestorePurchase(bundle); }), 0);
     EXPECT_TRUE(Player().IsCharacterUnlocked(CharacterType::Brova));
+}
+
+TEST_F(Stories, GiftsAreReportedWithTheirReason) {
+    struct Reports final : AnalyticsService {
+        Reports() { Use(this); }
+        std::string reasons;
+        void CharacterUnlocked(CharacterType, CharacterUnlockReason reason) override { reasons += NameOf(reason) + " "; }
+        void ChestGained(GlobalType, ChestGainReason reason) override { reasons += NameOf(reason) + " "; }
+    } reports;
+    Play();
+    reports.reasons.clear();
+    const Value friendForFree{GlobalType::Reward_UnlockCharacter, static_cast<int>(CharacterType::Wumbel)};
+    configs->shop.PossibleFreeItems = {{.itemValues = {friendForFree}}};
+    Player().HandlePurchase(0, true, false, CurrencyGainReason::shop_free, false);
+    for (auto reason : {CurrencyGainReason::login_calendar, CurrencyGainReason::wheel_of_fortune})
+        Player().GiveCurrency(GlobalType::Chest_Good, 1, reason, false);
+    EXPECT_EQ(reports.reasons, "shop_free login_calendar mission_reward ");
 }
 
 TEST_F(Stories, EnergyRunsOut) {
