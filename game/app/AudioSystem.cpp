@@ -215,13 +215,16 @@ void AudioSystem::SetLoopingSoundVolume(float volumeFactor, float frequency, flo
 void AudioSystem::ClearLoopingEffectSound() {
     DebugLog::Log(Name, DebugLevel::DLevel3, "ClearLoopingEffectSound");
     LoopingSoundLoadHandle.Kill();
-    if (!loopingSource) return;
-    loopingSource->Stop();
-    Destroy(loopingSource.Get());
-    loopingSource = {};
-    mixer->ClearValue(MuffleValue);
-    muffleFrequency = mixer->Value(MuffleValue).value_or(0);
-    musicSource->volume = musicBaseVolume;
+    DebugLog::Log(Name, DebugLevel::DLevel3, "ClearLoopingEffectSound1");
+    if (loopingSource) {
+        loopingSource->Stop();
+        Destroy(loopingSource.Get());
+        loopingSource = {};
+        mixer->ClearValue(MuffleValue);
+        muffleFrequency = mixer->Value(MuffleValue).value_or(0);
+        musicSource->volume = musicBaseVolume;
+    }
+    DebugLog::Log(Name, DebugLevel::DLevel3, "ClearLoopingEffectSound2");
 }
 
 }  // namespace game

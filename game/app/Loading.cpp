@@ -133,6 +133,7 @@ Routine LoadingBase::BootSequenceRoutine() {
     LoadDone(LoadProgressStage::LoadDatabase2);
 
     co_await Ended(bundles);
+    engine::Log::Info("UnloadUnusedAssets");  // only says how far the start is: there is nothing to unload yet
     if (AudioHandler::Instance) {
         AudioHandler::Instance->node->SetParent(nullptr);
         World::Persist(AudioHandler::Instance->node);

@@ -19,6 +19,10 @@ Vector4 ToVector(const Color& color) {
     return {color.r, color.g, color.b, color.a};
 }
 
+const char* ToText(bool value) {
+    return value ? "True" : "False";
+}
+
 std::string ToText(const Color& color) {
     return fmt::format("({}, {}, {}, {})", color.r, color.g, color.b, color.a);
 }
@@ -28,8 +32,8 @@ std::string ToText(const Color& color) {
 // ---------------------------------------------------------------------------------------------------- the dark picture
 
 void LoadingScreenBase::ShowScreenDarkenImmediate(bool visible, const Color& color) {
-    DebugLog::Log(Name, DebugLevel::DLevel3, "ShowScreenDarkenImmediate {} color {} earlier ongoing {}", visible, ToText(color),
-                  darkenLerpEnabled);
+    DebugLog::Log(Name, DebugLevel::DLevel3, "ShowScreenDarkenImmediate {} color {} earlier ongoing {}", ToText(visible),
+                  ToText(color), ToText(darkenLerpEnabled));
     darkenLerpImage->color = color;
     ShowWhirl(false);
     LoadingCanvas->SetActive(visible);
@@ -38,7 +42,7 @@ void LoadingScreenBase::ShowScreenDarkenImmediate(bool visible, const Color& col
 
 void LoadingScreenBase::LerpScreenDarken(bool hide, float duration, const Color& from, const Color& to) {
     DebugLog::Log(Name, DebugLevel::DLevel3, "LerpScreenDarken from {} to {} hideWhenDone {} earlier ongoing {}", ToText(from),
-                  ToText(to), hide, darkenLerpEnabled);
+                  ToText(to), ToText(hide), ToText(darkenLerpEnabled));
     if (duration <= 0) return ShowScreenDarkenImmediate(!hide, to);
 
     if (!LoadingScreenVisible()) {
@@ -90,7 +94,7 @@ void LoadingScreenBase::SetTransparentLoadingScreenVisible(bool visible, Loading
     transparentLoadingScreen->SetActive(visible);
     loadingScreenReason = reason;
     if (visible) {
-        transparentLoadingScreenTimeActivated = Time::UnscaledNow();
+        transparentLoadingScreenTimeActivated = transparentLoadingScreenTimeLastDebug = Time::UnscaledNow();
         transparentLoadingScreenFrameActivated = DebugLog::FrameCount;
     }
     if (visible && Settings::features().pauseOnLoadingScreen) {
@@ -110,7 +114,7 @@ std::string LoadingScreenBase::DescribeWait() const {
 std::string LoadingScreen::DescribeWait() const {
     const LevelService& level = LevelService::Get();
     return fmt::format("{} ChangeSite {} heightChange {}", LoadingScreenBase::DescribeWait(), level.SiteChangesInProgress(),
-                       level.IsHeightChangeOngoing() ? "True" : "False");
+                       ToText(level.IsHeightChangeOngoing()));
 }
 
 void LoadingScreenBase::AsyncLoadStuck(const BundleAssetLoad&) {

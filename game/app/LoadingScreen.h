@@ -43,6 +43,7 @@ public:
     LoadingScreenReason loadingScreenReason = LoadingScreenReason::None;
     // Since when, in unscaled seconds and as a frame of the log.
     double transparentLoadingScreenTimeActivated = 0;
+    double transparentLoadingScreenTimeLastDebug = 0;  // when it was described last; at first the same
     int transparentLoadingScreenFrameActivated = 0;
     // For the log, when it takes long.
     virtual std::string DescribeWait() const;
