@@ -60,7 +60,7 @@ void ErrorReports::WriteErrorReportMetadata() {
 }
 
 std::string ErrorReports::GetStackTraceString(int skipFrames) {
-    std::array<void*, 64> frames;
+    std::array<void*, 64> frames{};
     int count = backtrace(frames.data(), static_cast<int>(frames.size()));
     int caller = static_cast<int>(std::ranges::find(frames, __builtin_return_address(0)) - frames.begin());
     std::string text;
