@@ -8,12 +8,15 @@
 
 namespace game {
 
+// A configuration from the server may leave these out, and others divide by them.
+static constexpr float Least = 0.001f;
+
 float LevelGeometry::LaneWidth() {
-    return ResLoad::instance->GeneralConfigs->LaneWidth;
+    return std::max(ResLoad::instance->GeneralConfigs->LaneWidth, Least);
 }
 
 float LevelGeometry::LayerHeight() {
-    return ResLoad::instance->GeneralConfigs->LayerHeight;
+    return std::max(ResLoad::instance->GeneralConfigs->LayerHeight, Least);
 }
 
 float LevelGeometry::GetLaneXPos(Lane lane, int width) {

@@ -31,6 +31,12 @@ TEST_F(RunScene, KnowsWhereLanesAndLayersAre) {
     EXPECT_EQ(LevelController::GetLayerYPos(HeightLayer::Middle), 11.5f);
     EXPECT_EQ(LevelController::GetLayerYPos(HeightLayer::LevelBelow), -12);  // has a height of its own
     EXPECT_EQ(LevelController::GetObjectYPos(HeightLayer::Collectable_H5), 9);
+
+    // The server's configuration leaves them out.
+    GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
+    configs.LaneWidth = configs.LayerHeight = 0;
+    EXPECT_EQ(LevelController::GetLayer(10), HeightLayer::Bottom);
+    EXPECT_GT(LevelController::LaneWidth(), 0);
 }
 
 // ---------------------------------------------------------------------------------------------------- what a site has
