@@ -3,18 +3,13 @@
 #include <limits>
 #include <utility>
 
+#include "engine/assets/BackgroundLoading.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Workers.h"
 
 namespace engine {
-
-namespace {
-
-constexpr double SecondsPerFrame = 0.003;  // for the main thread's share of the reads
-
-}  // namespace
 
 struct AssetReader::File {
     const AssetStore* store;
@@ -284,7 +279,8 @@ void AssetReader::FinishReads(bool all) {
             allDecoded.wait(guard, [this] { return decoding == 0; });
         }
         std::erase_if(requests, [](const auto& request) { return request.use_count() == 1; });  // nobody waits for it
-        double until = all ? std::numeric_limits<double>::infinity() : Time::RealNow() + SecondsPerFrame;
+        const double share = BackgroundLoading::SecondsPerFrame(BackgroundLoading::priority);
+        double until = all ? std::numeric_limits<double>::infinity() : Time::RealNow() + share;
         for (size_t i = 0; i < requests.size(); i++) {
             std::shared_ptr<Request> request = requests[i];  // reading may ask for more reads
             request->isDone = Advance(*request, until);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/animation/ClipPlayer.h"
+#include "engine/assets/BackgroundLoading.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -117,6 +118,7 @@ void LoadingBase::OnStart() {
 
 Routine LoadingBase::BootSequenceRoutine() {
     engine::Log::Info("SDK：Init");
+    BackgroundLoading::priority = LoadingPriority::High;
     co_await NextFrame();
     co_await NextFrame();
     if (TryOpenDebugWindow()) co_await Until([] { return !DebugService::Get().HasWindow(); });
@@ -174,6 +176,7 @@ Routine LoadingBase::BootSequenceRoutine() {
     std::shared_ptr<AssetRead> unloading = Assets::UnloadUnused();
     co_await Until([unloading] { return unloading->IsDone(); });
     DebugLog::InvokeCustomMetadataCallback();
+    BackgroundLoading::priority = LoadingPriority::Normal;
     ApplySoundSettings();
 
     _instance = {};

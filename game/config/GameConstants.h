@@ -4,7 +4,9 @@
 #include <cstdint>
 #include <string_view>
 
+#include "engine/assets/BackgroundLoading.h"
 #include "engine/graphics/ShaderValues.h"
+#include "engine/routine/Routine.h"
 #include "engine/scene/Node.h"
 #include "game/config/LaneObjectType.h"
 #include "game/foundation/Namespace.h"
@@ -60,6 +62,13 @@ public:
     static inline Ref<Node> PlayerTransform;
     // The shaders' clock.
     static inline const PropertyId shader_id_customTime{"_CustomTime"};
+
+    // ---- routines
+    // One object for each duration: scaled seconds, and real ones.
+    static const Wait& GetWaitForSeconds(float seconds);
+    static const Wait& GetWaitForSecondsRealtime(float seconds);
+    // In a run.
+    static constexpr LoadingPriority defaultbgLoadingPrio = LoadingPriority::BelowNormal;
 
     // ---- flags
     // Such as a site in a set of sites. An empty set holds all.

@@ -439,6 +439,7 @@ Routine LevelInitialization::ShowMissionObject() {
 
 void LevelInitialization::StartRun() {
     level.InitializeState = 9000;
+    BackgroundLoading::priority = GameConstants::defaultbgLoadingPrio;
     MainCharacterController& runner = *level.MainCharacterController;
     runner.trackStuntLaneMisses = DataHandler::instance->IsStuntsUnlocked();
     runner.EnableCharacter();

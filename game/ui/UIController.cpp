@@ -14,6 +14,7 @@
 #include "game/app/services/NetworkService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
+#include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
@@ -249,7 +250,7 @@ Routine UIController::EnergyRefillTimerRoutine() {
     DebugLog::Log(Name, DebugLevel::DLevel2, "StartMissionTimer");
     while (EnergyHolder && EnergyHolder->node->IsActive()) {
         UpdateEnergyTimerText(CalcEnergyRestoreTime());
-        co_await RealSeconds(1);
+        co_await GameConstants::GetWaitForSecondsRealtime(1);
     }
     DebugLog::Log(Name, DebugLevel::DLevel2, "MissionTimer ending");
 }

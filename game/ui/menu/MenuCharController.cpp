@@ -60,6 +60,7 @@ void MakeToy(MainCharacterController& character) {
 void MenuCharController::OnCreate() {
     instance = this;
     Use(this);
+    BackgroundLoading::priority = LoadingPriority::High;
     menuPrefabLoadHandle = ownRoutines.Start(LoadMenuEffects());
 }
 

@@ -3,6 +3,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/assets/AssetKinds.h"
+#include "engine/assets/BackgroundLoading.h"
 #include "engine/assets/Manifest.h"
 #include "engine/assets/Types.h"
 #include "engine/platform/Workers.h"
@@ -159,6 +160,7 @@ TEST_F(StartUp, LeadsToTheMenu) {
     EXPECT_EQ(player.ints[IntValueKey::LaunchCount], 1);
     EXPECT_EQ(log.Count("load times\nLoadDatabase1 millis "), 1);
     EXPECT_THAT(calls.Take(), HasSubstr("open home with None\n"));
+    EXPECT_EQ(BackgroundLoading::priority, LoadingPriority::Normal);
 
     // Once more within the same program. What the player has said about his age stays.
     player.ints[IntValueKey::UserAge] = 12;
