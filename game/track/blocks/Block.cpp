@@ -23,6 +23,11 @@ void Block::SetData(const std::shared_ptr<PlacedBlock>& placed) {
     MyStatus = BlockStatus::Ready;
 }
 
+void Block::ReturnFromPool(const PlacedBlock& placed) {
+    node->SetLocalPosition(placed.Position);
+    node->SetLocalAngles({0, placed.RotationY, 0});
+}
+
 void Block::OnDestroy() {
     if (!MyBlockPromise) return;
     MyBlockPromise->MyJunctionRoot = MyBlockPromise->MyJunction = nullptr;
@@ -57,10 +62,29 @@ void Block::SetupLaneObject(Node& object, const BlockTemplate::LaneObject& entry
     if (auto* member = object.Get<LaneObject>()) member->LowerShadow(offset.y);
 }
 
+int Block::CountCollectables() const {
+    int count = 0;
+    for (const BlockTemplate::LaneObject& entry : Design().LaneObjects) {
+        if (entry.GroupType == LaneObjectGroupType::SingleObject) count++;
+        if (entry.GroupType == LaneObjectGroupType::Group) count += entry.ChildObjectCount;
+    }
+    return count;
+}
+
+void Block::SetTerrainObstacle(int piece, Lane lane, bool active) {
+    const Node* terrain = TerrainHolder ? TerrainHolder->Child(0) : nullptr;
+    const Node* ground = terrain ? terrain->Child(piece) : nullptr;
+    const Node* places = ground ? ground->Child(0) : nullptr;
+    if (!places) return;
+    const int middle = places->ChildCount() == 5 ? 2 : 1;
+    if (Node* place = places->Child(middle + static_cast<int>(lane))) place->SetActive(active);
+}
+
 int Block::ReturnCollectablesToPool(bool keep) {
     HidableCollectables.clear();
     int returned = 0;
     if (!keep) {
+        CountRegularCoins = 0;
         returned = ReturnDesignedCollectables();
         for (const PooledObjectHandle& handle : std::exchange(ExtraCollectables, {}))
             if (auto item = handle.Get(); item && item->ObjectTransform)

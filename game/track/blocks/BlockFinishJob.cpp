@@ -57,7 +57,7 @@ void BlockFinishJob::Finish(Block& block, FrameJobScheduler& scheduler) {
 void BlockFinishJob::RandomizeLaneObjectLanes(Block& block) const {
     const std::vector<BlockTemplate::LaneObject>& entries = placed->Template.LaneObjects;
     Node* holder = block.LaneObjectsHolder.Get();
-    if (!holder || holder->ChildCount() != static_cast<int>(entries.size())) return;
+    if (!block.ContainsRandomizedObjects || !holder || holder->ChildCount() != static_cast<int>(entries.size())) return;
     for (size_t i = 0; i < entries.size(); i++) {
         if (!entries[i].RandomizeLane) continue;
         const Ref<LaneObject>& object = block.MyLaneObjects[i];

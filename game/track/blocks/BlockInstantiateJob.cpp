@@ -27,8 +27,7 @@ JobStatus BlockInstantiateJob::Run(FrameJobScheduler&) {
     block->SetData(placed);
     block->AlternativeRoute = alternativeRoute;
     block->LaneObjectPosMult = placed->Mirrored ? -1 : 1;
-    node->SetLocalPosition(placed->Position);
-    node->SetLocalAngles({0, placed->RotationY, 0});
+    block->ReturnFromPool(*placed);
     return JobStatus::Done;
 }
 

@@ -1,5 +1,6 @@
 #include "game/track/level/LevelBlocks.h"
 
+#include "engine/scene/World.h"
 #include "game/app/Main.h"
 #include "game/app/services/AnalyticsService.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -30,9 +31,12 @@ float RunnerZ() {
     return GameConstants::PlayerTransform->Position().z;
 }
 
+RunSession& Run() {
+    return *Main::instance->RuntimeStatisticsValues;
+}
+
 bool IsPlayed(MissionType type) {
-    const RunSession& run = *Main::instance->RuntimeStatisticsValues;
-    return run.PlayMode == RunKind::mission && run.MissionType == type;
+    return Run().PlayMode == RunKind::mission && Run().MissionType == type;
 }
 
 }  // namespace
@@ -84,9 +88,7 @@ void LevelBlocks::NewBlockQueued(const std::shared_ptr<PlacedBlock>& placed, Tra
 
 void LevelBlocks::AddEnergyCheckpoint(PlacedBlock& placed) {
     SiteTemplate& site = *SiteTemplate::Of(placed.Template.Site);
-    if (checkpointSpawned || site.CheckpointBlockIndex < 0 ||
-        Main::instance->RuntimeStatisticsValues->PlayMode == RunKind::mission)
-        return;
+    if (checkpointSpawned || site.CheckpointBlockIndex < 0 || Run().PlayMode == RunKind::mission) return;
     if (static_cast<float>(GameplayCanvas::Get().FreeRunCheckpointDistance()) > placed.EndZ() - PlaceOnTrack()) return;
     placed.extraDistanceAdded += SpawnEnergyCheckpoint(site)->GetLength();
     GameplayCanvas::Get().FreeRunCheckpointSpawned();
@@ -133,6 +135,34 @@ std::shared_ptr<PlacedBlock> LevelBlocks::SpawnStuntBlock(SiteTemplate& site, in
     if (index < 0) index = LevelRandom::RandomInt(0, count - 1, RandomStream::Start);
     BlockTemplate& design = site.TransitionBlocks->Blocks.at(site.StuntBlockIndexes[index]);
     return BlockSpawner::QueueDesign({.queue = MyJobQueue, .stream = RandomStream::Start, .direction = direction}, design);
+}
+
+BlockDifficultyLevel LevelBlocks::CurrentMaxBlockDifficulty() {
+    const int value = Run().GetStat(StatValueKey::CurrentBlockDifficulty);
+    return value > 0 && value < static_cast<int>(BlockDifficultyLevel::COUNT) ? static_cast<BlockDifficultyLevel>(value)
+                                                                              : BlockDifficultyLevel::None;
+}
+
+void LevelBlocks::SetCurrentMaxBlockDifficulty(BlockDifficultyLevel difficulty) {
+    if (difficulty > BlockDifficultyLevel::None && difficulty < BlockDifficultyLevel::COUNT)
+        Run().SetStat(StatValueKey::CurrentBlockDifficulty, static_cast<int>(difficulty));
+}
+
+void LevelBlocks::TryIncreaseCurrentMaxBlockDifficultyByOneStep() {
+    if (Run().GetStat(StatValueKey::CurrentBlockDifficulty) < static_cast<int>(BlockDifficultyLevel::VeryHard))
+        Run().AddStat(StatValueKey::CurrentBlockDifficulty, 1);
+}
+
+void LevelBlocks::ClearBonusLevel() {
+    Node* root = Controller().BonusLevel.Get();
+    if (!root) return;
+    root->SetActive(false);
+    for (Node* child : std::vector(root->Children())) {
+        if (auto* block = child->Get<Block>()) block->ReturnCollectablesToPool(false);
+        Destroy(child);
+    }
+    root->SetLocalPosition(Vector3(0));
+    root->SetLocalRotation(NoRotation);
 }
 
 void LevelBlocks::CheckPlayerPosition() {

@@ -39,6 +39,7 @@ JobStatus LaneObjectPrefabSpawnJob::Run(FrameJobScheduler& scheduler) {
     if (State == Begin) StartLoads();
 
     const Entry& entry = entries[Index];
+    if (entry.RandomizeLane) block->ContainsRandomizedObjects = true;
     if (State != Members) {
         State = OwnObject;
         currentObject = nullptr;

@@ -89,6 +89,7 @@ void LaneObjectSpawnJob::Finish(LaneObject& object, LaneObjectType type) {
     if (type == Collectable_Coin || type == Collectable_Coin10x) {
         collectable->Doubled = false;
         collectable->SetMaterial(type == Collectable_Coin ? level.CoinMaterial : level.CoinMaterial10x);
+        object.MyBlock->CountRegularCoins++;
     }
     const std::string& letters = level.energyController->lettersLeft;
     if (type == Collectable_Letter && !letters.empty())

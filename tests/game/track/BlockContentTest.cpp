@@ -85,6 +85,19 @@ TEST_F(BlockContentTest, LanesAndGround) {
     EXPECT_THAT(In(BuildBlock<BlockPiecesBuildJob>(own, true).LaneHolder), ElementsAre("03(3,3,0)"));
 }
 
+TEST_F(BlockContentTest, GroundShowsAndHidesWhatStandsInALane) {
+    for (int places : {3, 5}) {
+        Block& block = MakeBlock(Design(1));
+        Node* terrain = Node::Make("terrain", block.TerrainHolder.Get());
+        Node::Make("first piece", terrain);
+        Node* row = Node::Make("places", Node::Make("second piece", terrain));
+        for (int i = 0; i < places; i++) Node::Make("place", row);
+        block.SetTerrainObstacle(1, Lane::Left, false);
+        block.SetTerrainObstacle(0, Lane::Left, false);  // there is nothing
+        for (int i = 0; i < places; i++) EXPECT_EQ(row->Child(i)->IsActive(), i != places / 2 - 1) << i;
+    }
+}
+
 TEST_F(BlockContentTest, Scenery) {
     auto* prop = AddPart("LaneObjects/Props/MiniScene/", "Prop_Tree")->Add<Prop>();
     Node* shadow = Node::Make("shadow");
@@ -287,8 +300,13 @@ TEST_F(CollectableTest, ComeOutOfTheirPools) {
     EXPECT_EQ(placeOf(block.MyLaneObjects[3]), Vector3(0, 1.5f, 30));
     EXPECT_EQ(coins->PooledCount(), 1);
     EXPECT_EQ(coins->AliveObjects.front(), block.MyLaneObjects[3]->MyPoolItem);  // the nearest one
+    EXPECT_EQ(block.CountRegularCoins, 5);
+    EXPECT_EQ(block.CountCollectables(), 6);
 
+    EXPECT_EQ(block.ReturnCollectablesToPool(true), 0);
+    EXPECT_EQ(block.CountRegularCoins, 5);
     EXPECT_EQ(block.ReturnCollectablesToPool(false), 5);
+    EXPECT_EQ(block.CountRegularCoins, 0);
     EXPECT_EQ(coins->PooledCount(), 6);
     EXPECT_FALSE(block.MyLaneObjects[3]);
 }

@@ -28,5 +28,27 @@ TEST_F(Blocks, ComeAndGoAsTheRunnerGoesOn) {
     }
 }
 
+TEST_F(Blocks, BecomeHarderStepByStep) {
+    using enum BlockDifficultyLevel;
+    EXPECT_EQ(LevelController::CurrentMaxBlockDifficulty(), None);
+    LevelController::SetCurrentMaxBlockDifficulty(Hard);
+    LevelController::SetCurrentMaxBlockDifficulty(None);
+    EXPECT_EQ(LevelController::CurrentMaxBlockDifficulty(), Hard);
+    for (int step = 0; step < 3; step++) LevelController::TryIncreaseCurrentMaxBlockDifficultyByOneStep();
+    EXPECT_EQ(LevelController::CurrentMaxBlockDifficulty(), VeryHard);
+}
+
+TEST_F(Blocks, OfTheBonusLevelGoTogether) {
+    level->BonusLevel = Node::Make("Bonus", level->node);
+    Block& block = MakeBlock(Design(2));
+    block.node->SetParent(level->BonusLevel.Get());
+    level->BonusLevel->SetPosition({5, 0, 0});
+    level->ClearBonusLevel();
+    RunFrames();
+    EXPECT_EQ(level->BonusLevel->ChildCount(), 0);
+    EXPECT_FALSE(level->BonusLevel->IsActive());
+    EXPECT_EQ(level->BonusLevel->Position(), Vector3(0));
+}
+
 }  // namespace
 }  // namespace game
