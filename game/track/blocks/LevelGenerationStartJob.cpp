@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 constexpr float TrackStart = -5;  // a little behind the runner
-constexpr int MostWaitingFrames = 60, MostBlocks = 22;
+constexpr int MostWaitingFrames = 61, MostBlocks = 22;
 
 }  // namespace
 

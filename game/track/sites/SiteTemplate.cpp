@@ -97,17 +97,18 @@ void SiteTemplate::BuildIndexLists() {
         }
         AddOnce(librariesEverUsed, *library);
     }
-    for (std::vector<int>* list : {&StartingBlockIndexes, &AllLevelBlockIndexes, &ForcedSiteChangeIndexes,
-                                   &OptionalSiteChangeIndexes, &StuntBlockIndexes, &BlocksAvailable})
+    for (std::vector<int>* list : {&StartingBlockIndexes, &EndingBlockIndexes, &AllLevelBlockIndexes, &ForcedSiteChangeIndexes,
+                                   &OptionalSiteChangeIndexes, &AllTransitionBlockIndexes, &StuntBlockIndexes, &BlocksAvailable})
         list->clear();
-    TransitionsToSitesForced.clear(), TransitionsToSitesOptional.clear();
-    CheckpointBlockIndex = -1;
+    for (std::vector<SiteId>* list : {&TransitionsToSites, &TransitionsToSitesForced, &TransitionsToSitesOptional}) list->clear();
+    CheckpointBlockIndex = StuntLanesOnly = -1;
 
     for (int i = 0; BlockTemplate & design : TransitionBlocks->Blocks) ListTransition(design, i++);
     for (int i = 0; BlockTemplate & design : LevelBlockInfo->Blocks) {
         design.MyIndex = i++;
         if (!IsUsable(design)) continue;
         if (design.BlockType == BlockType::StartingBlock) StartingBlockIndexes.push_back(design.MyIndex);
+        if (design.BlockType == BlockType::EndingBlock) EndingBlockIndexes.push_back(design.MyIndex);
         if (design.IsOrdinary()) AllLevelBlockIndexes.push_back(design.MyIndex);
     }
 }
@@ -121,7 +122,13 @@ void SiteTemplate::ListTransition(BlockTemplate& design, int index) {
             CheckpointBlockIndex = index;
             return;
         case BlockType::Stunt:
-            if (!design.objectFlags.Has(BlockObjectFlag::StuntLanesOnly)) StuntBlockIndexes.push_back(index);
+            if (design.objectFlags.Has(BlockObjectFlag::StuntLanesOnly))
+                StuntLanesOnly = index;
+            else
+                StuntBlockIndexes.push_back(index);
+            return;
+        case BlockType::EndingBlock:
+            EndingBlockIndexes.push_back(design.MyIndex);
             return;
         case BlockType::Junction_Right:
         case BlockType::Junction_Left:
@@ -132,8 +139,10 @@ void SiteTemplate::ListTransition(BlockTemplate& design, int index) {
         case BlockType::TeleportTransition: {
             bool forced = MustBeTaken(design);
             (forced ? ForcedSiteChangeIndexes : OptionalSiteChangeIndexes).push_back(index);
-            if (design.TargetSite != SiteId::None)
-                AddOnce(forced ? TransitionsToSitesForced : TransitionsToSitesOptional, design.TargetSite);
+            AllTransitionBlockIndexes.push_back(index);
+            if (design.TargetSite == SiteId::None) return;
+            AddOnce(forced ? TransitionsToSitesForced : TransitionsToSitesOptional, design.TargetSite);
+            AddOnce(TransitionsToSites, design.TargetSite);
             return;
         }
         default:
@@ -225,14 +234,15 @@ BlockTemplate* SiteTemplate::GetNextBlock(uint8_t stream, int speedLevel) {
             predefinedBlocksUsed = PredefinedBlocksState::StoppedUsing;
         PrepareAvailableBlocks(stream, true, false);
     }
-    auto take = [this](size_t position) {
-        BlockTemplate& design = DesignOf(BlocksAvailable[position]);
-        BlocksAvailable.erase(BlocksAvailable.begin() + static_cast<std::ptrdiff_t>(position));
-        DebugLog::Log("SiteTemplate", DebugLevel::DLevel3, "GetNextBlock {}", NameOf(design.BlockIdentifier));
-        return &design;
-    };
     bool inOrder = Main::instance->RuntimeStatisticsValues->PlayMode == RunKind::mission && mission &&
                    predefinedBlocksUsed == PredefinedBlocksState::Yes && !mission->PredefinedBlocks.empty();
+    auto take = [this, inOrder](size_t position) {
+        BlockTemplate& design = DesignOf(BlocksAvailable[position]);
+        BlocksAvailable.erase(BlocksAvailable.begin() + static_cast<std::ptrdiff_t>(position));
+        DebugLog::Log("SiteTemplate", DebugLevel::DLevel3, "GetNextBlock {} {}", inOrder ? "predefined" : "random",
+                      NameOf(design.BlockIdentifier));
+        return &design;
+    };
     if (inOrder && !BlocksAvailable.empty()) return take(0);
 
     for (int pass = 0; pass < 5; pass++) {

@@ -57,15 +57,17 @@ struct Exits {
 };
 
 Exits GetExits(const SiteTemplate& site, bool forced) {
-    if (Settings::features().onlyForcedSiteChanges)
-        forced = true;
-    else if (Settings::features().onlyOptionalSiteChanges)
-        forced = false;
     if (forced) return {site.ForcedSiteChangeIndexes, site.TransitionsToSitesForced, *site.WeightForcedTransition};
     return {site.OptionalSiteChangeIndexes, site.TransitionsToSitesOptional, *site.WeightOptionalTransition};
 }
 
 enum class Kind : uint8_t { None, Optional, Forced };
+
+// The configuration may want only one of them.
+Kind AllowedInsteadOf(Kind kind) {
+    if (Settings::features().onlyForcedSiteChanges) return Kind::Forced;
+    return Settings::features().onlyOptionalSiteChanges ? Kind::Optional : kind;
+}
 
 // First he is offered a way, then led on.
 Kind ChooseInTurn(const SiteTemplate& site, bool forced) {
@@ -109,7 +111,7 @@ void TransitionBlockSpawner::DecideSiteChange(FrameJobScheduler& queue, uint8_t 
     AccumulateSiteWeights(mask);
 
     bool inTurn = LevelSites::AlwaysTryOptionalSiteChangeFirst(site.site);
-    Kind kind = inTurn ? ChooseInTurn(site, forced) : ChooseByChance(site, forced, share);
+    Kind kind = inTurn ? ChooseInTurn(site, forced) : AllowedInsteadOf(ChooseByChance(site, forced, share));
     SiteTemplate* target = nullptr;
     BlockTemplate* design = nullptr;
     RandomWeight* weight = nullptr;
@@ -121,7 +123,7 @@ void TransitionBlockSpawner::DecideSiteChange(FrameJobScheduler& queue, uint8_t 
     };
     if (kind != Kind::None) pick(kind);
     // What there is none of is tried the other way.
-    if (kind != Kind::None && !design) pick(forced && kind == Kind::Optional ? Kind::Forced : Kind::Optional);
+    if (kind != Kind::None && !design) pick(AllowedInsteadOf(forced && kind == Kind::Optional ? Kind::Forced : Kind::Optional));
     IncreaseSpeedIfDue();
     if (!design) return;
     NoteChosen(*target->WeightPickByRandom);
@@ -196,6 +198,7 @@ void TransitionBlockSpawner::QueueTransitionBlock(const BlockOrder& order, Block
     if (endsRoad) {
         site = &TargetOf(design.TargetSite, *site);
         level.BlockGenYPosition += design.GetHeightChange();
+        DebugLog::Log("TransitionBlockSpawner", DebugLevel::DLevel3, "changed BlockGenYPosition to {}", level.BlockGenYPosition);
         level.ChangeCurrentSiteTemplate(*site);
     } else {
         level.BlockGenerationOnHoldUntil = LevelBlocks::HoldUntilBuilt;

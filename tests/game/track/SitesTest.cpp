@@ -79,10 +79,15 @@ TEST_F(Sites, SortTheirBlocks) {
     Add(BlockType::Stunt, 6);
     Add(BlockType::Stunt, 7, [](auto& design) { design.objectFlags = BlockObjectFlag::StuntLanesOnly; });
     Add(BlockType::Junction_Right, 8, [](auto& design) { design.UsedInGame = false; });
+    Add(BlockType::EndingBlock, 9);
     EXPECT_THAT(town.ForcedSiteChangeIndexes, ElementsAre(0, 2));
     EXPECT_THAT(town.OptionalSiteChangeIndexes, ElementsAre(1, 3));
     EXPECT_THAT(town.TransitionsToSitesForced, ElementsAre(Museum));
+    EXPECT_THAT(town.AllTransitionBlockIndexes, ElementsAre(0, 1, 2, 3));
+    EXPECT_THAT(town.TransitionsToSites, ElementsAre(Museum));
+    EXPECT_THAT(town.EndingBlockIndexes, ElementsAre(-9));
     EXPECT_THAT(town.StuntBlockIndexes, ElementsAre(5));
+    EXPECT_EQ(town.StuntLanesOnly, 6);
     EXPECT_EQ(town.CheckpointBlockIndex, 4);
     EXPECT_EQ(town.FindBlock(4)->MyIndex, -4);
     EXPECT_FALSE(town.FindBlock(5)->TransitionBlock);
