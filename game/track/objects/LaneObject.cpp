@@ -202,6 +202,10 @@ void LaneObject::EnableColliders(bool on) {
     if (MyCollider) MyCollider->SetEnabled(on);
 }
 
+void LaneObject::ShowShadowUnlessGroupParent() {
+    if (Shadow) Shadow->SetActive(!GroupParent);
+}
+
 // ------------------------------------------------------------------------------------------ shape and place
 
 // The box reaches from the free space below it to the object's height, and is a little narrower than its lanes.
@@ -209,7 +213,7 @@ void LaneObject::FitCollider() {
     auto* box = MyCollider ? As<BoxCollider>(MyCollider.Get()) : nullptr;
     if (!box || CustomShape || LaneObjectHeight == LaneObjectHeightType::Ignore) return;
     float layer = LevelController::LayerHeight();
-    float top = layer * static_cast<float>(LaneObjectHeight);
+    float top = layer * static_cast<float>(GetTopLayer());
     float bottom = layer * static_cast<float>(HoleSize) / 2;
     box->SetCenter({0, (top + bottom) / 2, box->Center().z});
     box->SetSize({LevelController::LaneWidth() * static_cast<float>(LaneObjectWidth) * 0.9f, top - bottom, box->Size().z});
@@ -382,6 +386,7 @@ void LaneObject::TriggerEffect(ObstacleEffect stage, bool skipToEnd) {
         default:
             return;
     }
+    DebugLog::Log(node, "LaneObject", DebugLevel::DLevel3, "TriggerEffect {} m_ReactionSpeed {}", NameOf(stage), ReactionTimer);
     NextEffectStage = next;
     bool mayRepeat = stage == ObstacleEffect::ParticleEffect || stage == ObstacleEffect::Animation;
     if (mayRepeat && !TriggeredOnce) Reacted = false;
@@ -477,6 +482,7 @@ void LaneObject::PlayDestroyEffect() const {
 
 void LaneObject::FlyOff(bool playBoomEffect) {
     if (IsFlyingOff()) return;
+    DebugLog::Log(node, "LaneObject", DebugLevel::DLevel3, "FlyOff isExtra {}", isExtraCollectable);
     LevelController& level = *LevelController::instance;
     if (playBoomEffect) level.PlayEffect(EffectId::Effect_Character_Power_Boom, GetFrontPosition());
     if (Shadow) Shadow->SetActive(false);
