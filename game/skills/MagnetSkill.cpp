@@ -7,7 +7,6 @@
 #include "game/runner/MainCharacterController.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
-#include "game/track/objects/Collectable.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LaneObjectMover.h"
 
@@ -16,15 +15,8 @@ namespace game {
 // What there is to pull is noted where somebody looks for it.
 void MagnetSkill::OnSkillStarted() {
     MagnetActive = true;
-    const auto coins = Block::GetObjectPool(LaneObjectType::Collectable_Coin);
-    if (!coins || !DebugLog::IsLevelEnabled(DebugLevel::DLevel3)) return;
-    coins->DebugDump([](const PooledObject& item) -> std::string {
-        const Node* place = item.ObjectTransform.Get();
-        const auto* object = place ? place->Get<LaneObject>() : nullptr;
-        const auto* coin = place ? place->Get<Collectable>() : nullptr;
-        if (!object || !coin) return "no coin";
-        return fmt::format("extraCollectable {} doubled {}", object->isExtraCollectable, coin->Doubled);
-    });
+    if (LevelController::instance && DebugLog::IsLevelEnabled(DebugLevel::DLevel3))
+        LevelController::instance->DebugObjectPools(LaneObjectType::Collectable_Coin);
 }
 
 void MagnetSkill::OnSkillStep() {

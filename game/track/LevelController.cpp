@@ -17,6 +17,7 @@
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/ObjectPool.h"
 #include "game/foundation/jobs/DelegateJob.h"
+#include "game/foundation/tools/SceneTools.h"
 #include "game/render/ShadowController.h"
 #include "game/render/camera/CameraController.h"
 #include "game/render/camera/MainMenuCamera.h"
@@ -30,6 +31,7 @@
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/LevelGenerationStartJob.h"
 #include "game/track/blocks/PlacedBlock.h"
+#include "game/track/blocks/RemoveOldBlocksJob.h"
 #include "game/track/grid/PathSliceBuilder.h"
 #include "game/track/sites/SiteTemplate.h"
 #include "game/track/ways/JunctionResolveJob.h"
@@ -198,6 +200,11 @@ std::shared_ptr<FrameJob> LevelController::StartSuperHeroLanding() {
 
 namespace {
 
+// So that a report shows how far it came.
+void LogStep(int step) {
+    DebugLog::Log("LevelController", "instantiatePlayer{}", step);
+}
+
 Node* MakePlayer() {
     return Instantiate(ResLoadBase::LoadBundleAsset<Template>("Prefabs/MainCharacter", TemplateEnding, 0));
 }
@@ -209,7 +216,7 @@ game::MainCharacterController* FindOrMakeRunner() {
         if (!made) return nullptr;
         World::Persist(made);
         GameConstants::PlayerTransform = made;
-        DebugLog::Log("LevelController", "instantiatePlayer2");
+        LogStep(2);
     }
     auto* runner = GameConstants::PlayerTransform->Get<game::MainCharacterController>();
     if (LevelController* level = LevelController::instance.Get()) {
@@ -231,7 +238,7 @@ void GiveShadow(game::MainCharacterController& runner) {
 }  // namespace
 
 Node* LevelController::InstantiatePlayer(CharacterType character, AccessoryType accessory, bool forLevel) {
-    DebugLog::Log("LevelController", "instantiatePlayer1");
+    LogStep(1);
     DataHandler& player = *DataHandler::instance;
     game::MainCharacterController* runner = nullptr;
     if (forLevel) {
@@ -241,11 +248,15 @@ Node* LevelController::InstantiatePlayer(CharacterType character, AccessoryType 
     } else if (Node* made = MakePlayer()) {
         runner = made->Get<game::MainCharacterController>();
         runner->SetEnabled(false);
+        LogStep(2);
     }
     if (!runner) return nullptr;
+    LogStep(3);
 
     const bool isNew = runner->currentCharacter != character || !runner->Visuals;
+    LogStep(isNew ? 5 : 4);
     runner->ShowCharacter(character);
+    if (isNew) LogStep(6);
     GiveShadow(*runner);
     const bool inMenu = static_cast<bool>(MainMenuCamera::instance);
     if (forLevel && inMenu && PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_Home))
@@ -266,40 +277,63 @@ Node* LevelController::InstantiatePlayer(CharacterType character, AccessoryType 
         const bool isUpgraded = PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_CharacterUpgrade);
         if (forLevel && !isUpgraded && MenuService::Get().CharacterInBackground(character)) MenuService::Get().ResetCharacters();
     }
-    DebugLog::Log("LevelController", "instantiatePlayer7");
+    LogStep(7);
     return runner->node;
 }
 
 // ---------------------------------------------------------------------------------------------------- reports
 
+namespace {
+
+std::string Text(const Vector3& place) {
+    return fmt::format("({:.1f}, {:.1f}, {:.1f})", place.x, place.y, place.z);
+}
+
+}  // namespace
+
 void LevelController::DebugMe() const {
-    auto log = [](const std::string& line) { Log::Info("{}", line); };
-    log(fmt::format("ActiveBlocks.Count {}", ActiveBlocks.size()));
-    for (const auto& placed : ActiveBlocks) {
-        std::string status = placed->Block ? NameOf(placed->Block->MyStatus) : "not built";
-        log(fmt::format("{} z {} to {} y {} turned by {}, {}{}", NameOf(placed->Template.BlockIdentifier), placed->Position.z,
-                        placed->EndZ(), placed->Position.y, placed->RotationY, status,
-                        placed->IsOnWay() ? "" : ", not on his way"));
+    Log::Info("ActiveBlocks.Count {}", ActiveBlocks.size());
+    for (size_t i = 0; i < ActiveBlocks.size(); i++) {
+        const PlacedBlock& placed = *ActiveBlocks[i];
+        std::string built = "\nblock null";
+        if (const Block* block = placed.Block.Get())
+            built = fmt::format(
+                " realPos {} status {} endPos {:.1f}\ncombined {} combineOngoing {} visited {} alternativeRoute {}",
+                Text(block->node->Position()), NameOf(block->MyStatus), placed.EndZ(), MyMeshCombiner && placed.IsActivated(),
+                bool(block->meshCombineGroupList), block->PlayerVisitedBlock, block->AlternativeRoute);
+        Log::Info("ActiveBlocks[{}] {} pos {}{} rotation {}", i, NameOf(placed.Template.BlockIdentifier), Text(placed.Position),
+                  built, placed.RotationY);
     }
-    log(fmt::format("next block at {}, finished to {}, on hold until {}, ground {}", zPosForNextBlock, zPosFarActivated,
-                    BlockGenerationOnHoldUntil, CurrentGroundY));
-    if (const Node* player = GameConstants::PlayerTransform.Get()) {
-        const Vector3 place = player->Position();
-        log(fmt::format("player at {:.1f} {:.1f} {:.1f}, {} units since the last block", place.x, place.y, place.z,
-                        checkPlayerPosDistanceCounter));
-    }
-    log(fmt::format("WaitingToEnterJunction {} AllBlocksActivated {} RunEnding {}", WaitingToEnterJunction(),
-                    AllBlocksActivated(), RunEnding));
+    Log::Info("Level.childCount {}", Level->ChildCount());
+    for (const Node* child : Level->Children())
+        if (const auto* block = child->Get<Block>())
+            Log::Info("Level[{}] {}\npos {} active {} status {}", child->Index(), SceneTools::getFullPath(child),
+                      Text(child->Position()), child->IsActive(), NameOf(block->MyStatus));
+
+    const Node* player = GameConstants::PlayerTransform.Get();
+    Log::Info(
+        "Player pos {}\nBlockGenerationOnHoldUntil {}\ncheckPlayerPosDistanceCounter {}\nsiteDistanceTimer {}\n"
+        "BlockGenY {}\nCurrentGroundY {}",
+        player ? Text(player->Position()) : "null", BlockGenerationOnHoldUntil, checkPlayerPosDistanceCounter, siteDistanceTimer,
+        BlockGenYPosition, CurrentGroundY);
     const RunSession& run = *Main::instance->RuntimeStatisticsValues;
-    log(fmt::format("mission progress {} target {}", run.GetMissionProgress(-1), run.GetMissionTarget(-1, false)));
+    Log::Info("mission progress {} target {}", run.GetMissionProgress(-1), run.GetMissionTarget(-1, false));
+    Log::Info("WaitingToEnterJunction {}\nAllBlocksActivated {}\nCouldPoolFirst {}\nRunEnding {}", WaitingToEnterJunction(),
+              AllBlocksActivated(), RemoveOldBlocksJob::HasBlockToRemove(), RunEnding);
     std::string statistics = "RuntimeStatistics";
     for (int i = 1; i <= 24; i++) statistics += fmt::format("\nstat {} {}", i, run.GetStat(static_cast<StatValueKey>(i)));
-    log(statistics);
+    Log::Info("{}", statistics);
+    DebugSiteRandomWeights();
+}
+
+void LevelController::DebugSiteRandomWeights() const {
+    std::string text = fmt::format("Site weights {}\n", NameOf(CurrentSite()));
     for (size_t site = 1; site < static_cast<size_t>(SiteId::COUNT); site++)
         if (const SiteTemplate* found = SiteTemplate::Of(static_cast<SiteId>(site)))
-            log(fmt::format("{} weight {} optional {} forced {}", NameOf(found->site),
-                            found->WeightPickByRandom->WeightAccumulated, found->WeightOptionalTransition->WeightAccumulated,
-                            found->WeightForcedTransition->WeightAccumulated));
+            text += fmt::format("{} weight {} optional {} forced {}\n", NameOf(found->site),
+                                found->WeightPickByRandom->WeightAccumulated, found->WeightOptionalTransition->WeightAccumulated,
+                                found->WeightForcedTransition->WeightAccumulated);
+    Log::Info("{}", text);
 }
 
 std::string LevelController::GetCurrentBlockString() {

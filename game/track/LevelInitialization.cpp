@@ -184,6 +184,7 @@ void LevelInitialization::GiveUp(const std::string& reason) {
 // ---------------------------------------------------------------------------------------------------- who runs, and where
 
 void LevelInitialization::SetUpRunner() {
+    level.InitializeState = 20;
     Node* player = LevelController::InstantiatePlayer(CharacterType::None, AccessoryType::COUNT, true);
     if (!player) return;
     level.InitializeState = 21;
@@ -194,12 +195,15 @@ void LevelInitialization::SetUpRunner() {
     player->SetParent(nullptr);
     player->SetPlace({0, LevelController::GetGroundYPos(), 0}, NoRotation);
     player->SetLocalScale(Vector3(1));
+    level.InitializeState = 22;
     CameraController::instance->runningCameraDolly->node->SetPosition(player->Position());
     CameraController::instance->runningCameraDolly->SetTarget(player);
     if (runner.Shadow) {
+        level.InitializeState = 26;
         runner.Shadow->Get<SimpleTargetFollower>()->Target = player;
         runner.Shadow->Get<ShadowController>()->Target = player;
     }
+    level.InitializeState = 40;
     runner.ResetTriggers();
     runner.ActiveController = runner.BasicRunner.Get();
     level.InitializeState = 80;
@@ -222,6 +226,7 @@ void LevelInitialization::CreateContainers() {
 }
 
 SiteTemplate& LevelInitialization::ChooseSite() {
+    level.InitializeState = 400;
     SiteTemplate& site = *SiteTemplate::Of(Session().levelStartingSite);
     LevelController::CurrentGroundY = level.BlockGenYPosition = site.GroundY();
     PrepareBlockOrder();
@@ -284,6 +289,7 @@ void LevelInitialization::QueueCollectablePools() {
     std::vector<Stock> stocks(Usual.begin(), Usual.end());
     if (Session().MissionType == MissionType::None && Settings::features().disablePowerupLimits)
         stocks.push_back({Collectable_VillainToken, 5});
+    level.InitializeState = 900;
     const LaneObjectType target = ResLoad::instance->GetCurrentMissionTargetType();
     auto isTarget = [target](const Stock& stock) { return stock.type == target; };
     if (target != None && std::none_of(stocks.begin(), stocks.end(), isTarget)) stocks.push_back({target, 5});

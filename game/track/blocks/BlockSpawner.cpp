@@ -1,5 +1,6 @@
 #include "game/track/blocks/BlockSpawner.h"
 
+#include "engine/core/Log.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/resources/ResLoad.h"
 #include "game/track/LevelController.h"
@@ -67,6 +68,7 @@ void BlockSpawner::QueueJobs(const BlockOrder& order, const std::shared_ptr<Plac
         std::make_shared<BlockFinishJob>(placed),
     };
     for (const auto& job : jobs) order.queue.AddJob(job->SetRandomIndex(RandomStream::Building), order.insert);
+    Log::Info("LoadRandomBlock");
 }
 
 }  // namespace game

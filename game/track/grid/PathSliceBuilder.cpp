@@ -63,6 +63,11 @@ Vector3 PathSliceBuilder::WorldPositionFromRowCol(int row, int col, float z) {
 
 // ---------------------------------------------------------------------------------------------------- looking ahead
 
+template <class... Parts>
+void PathSliceBuilder::Trace(fmt::format_string<Parts...> text, Parts&&... parts) const {
+    if (PrintDebugs) DebugLog::Log("PathSliceBuilder", DebugLevel::DLevel2, text, std::forward<Parts>(parts)...);
+}
+
 void PathSliceBuilder::OnUpdate() {
     if (DelaySeconds > 0) {
         DelaySeconds -= Time::Delta();
@@ -92,11 +97,9 @@ bool PathSliceBuilder::BuildCellStep(int row, int col) {
     int count = Physics::Ray({offset.x, offset.y + YOffset, cell.frontZ}, Forward, length,
                              GameConstants::LayerMask_Ground | GameConstants::LayerMask_Trigger, HitBuffer);
     CollectSpans(count);
+    Trace("row {} col {} countHit {} countSorted {}", row, col, count, SpanList.size());
     cell.frontZ += length;
     AddSpans(cell.slices, cell.frontZ);
-    if (PrintDebugs)
-        DebugLog::Log("PathSliceBuilder", DebugLevel::DLevel2, "row {} col {} countHit {} countSorted {}: {} to {}", row, col,
-                      count, SpanList.size(), NameOf(cell.slices.Newest().MyFieldType), cell.slices.FarZ());
     return true;
 }
 
@@ -128,17 +131,29 @@ void PathSliceBuilder::AddSpans(LaneSliceCell& slices, float endZ) {
     ForcedMove lastMove = ForcedMove::None;
     for (const ColliderSpan& span : SpanList) {
         lastMove = span.ForceChange;
+        Trace("entryExit[{}] {} {}", &span - SpanList.data(), span.EntryZ, span.ExitZ);
         if (!blocked || span.EntryZ - blockedTo > MinSpaceForGoodSlice) {
-            if (blocked) slices.AddSlice(SliceFieldType::Good, blockedTo, span.ForceChange, LimitNearZ);
+            if (blocked) {
+                Trace("extend bad slice to {} and create good slice until {}", blockedTo, span.EntryZ);
+                slices.AddSlice(SliceFieldType::Good, blockedTo, span.ForceChange, LimitNearZ);
+            }
             slices.AddSlice(SliceFieldType::Bad, span.EntryZ, span.ForceChange, LimitNearZ);
             blocked = true;
             blockedTo = span.EntryZ;
+        } else {
+            Trace("{}. z({}, {}) inside z({})",
+                  span.ExitZ <= blockedTo ? "small collider inside larger one" : "overlapped collider", span.EntryZ, span.ExitZ,
+                  blockedTo);
         }
         blockedTo = std::max(blockedTo, span.ExitZ);
         slices.ExtendCurrentSlice(blockedTo);
     }
-    if (blocked && blockedTo >= endZ) return;
-    if (blocked) slices.AddSlice(SliceFieldType::Good, blockedTo, lastMove, LimitNearZ);
+    if (blocked && blockedTo >= endZ) return Trace("at end exitZ {} targetZ {}", blockedTo, endZ);
+    if (blocked) {
+        Trace("extending last bad slice to {} and beginning good one", blockedTo);
+        slices.AddSlice(SliceFieldType::Good, blockedTo, lastMove, LimitNearZ);
+    }
+    Trace("{} Good slice to {}", SpanList.empty() ? "nothing hit. extend current" : "nothing at end. extending current", endZ);
     slices.ExtendCurrentSlice(endZ);
 }
 

@@ -1,5 +1,6 @@
 #include "game/track/level/LevelPools.h"
 
+#include "engine/core/Log.h"
 #include "engine/graphics/Renderer.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"
@@ -11,6 +12,7 @@
 #include "game/runner/modes/SuperHeroController.h"
 #include "game/runner/modes/WallRunController.h"
 #include "game/track/LevelController.h"
+#include "game/track/objects/Collectable.h"
 #include "game/track/objects/LaneObject.h"
 
 namespace game {
@@ -88,6 +90,25 @@ EffectPlayer* LevelPools::PlaceAndPlayEffect(EffectPlayer& effect, const Vector3
     }
     effect.Play(target, object, duration);
     return &effect;
+}
+
+// ---------------------------------------------------------------------------------------------------- collectables
+
+void LevelPools::DebugObjectPools(LaneObjectType filter) const {
+    for (int i = 0; i < DictObjectPools.Count(); i++) {
+        const auto type = static_cast<LaneObjectType>(DictObjectPools.KeyAt(i));
+        const std::shared_ptr<ObjectPool> pool = DictObjectPools.ValueAt(i);
+        if (!pool || (filter != AllTypes && filter != type)) continue;
+        Log::Info("Pool {}/{} key {} type {} name {} prefab name {}", i + 1, DictObjectPools.Count(), DictObjectPools.KeyAt(i),
+                  NameOf(type), pool->Name, pool->Template ? pool->Template->root->Name() : "null");
+        pool->DebugDump([](const PooledObject& item) {
+            const Node* node = item.ObjectTransform.Get();
+            const auto* object = node ? node->Get<LaneObject>() : nullptr;
+            const auto* collectable = node ? node->Get<Collectable>() : nullptr;
+            return (object ? fmt::format("extraCollectable {} ", object->isExtraCollectable) : "laneObject null ") +
+                   (collectable ? fmt::format("doubled {}", collectable->Doubled) : "collectable null");
+        });
+    }
 }
 
 // ---------------------------------------------------------------------------------------------------- coins

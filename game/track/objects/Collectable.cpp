@@ -10,6 +10,7 @@
 #include "game/app/services/AnalyticsService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
+#include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/foundation/tools/SceneTools.h"
 #include "game/render/EffectPlayer.h"
@@ -173,6 +174,9 @@ void Collectable::TryReturningToPool(bool flies) {
         return SceneTools::Destroy(node);
     }
 
+    if (DebugLog::IsLevelEnabled(DebugLevel::DLevel3))
+        DebugLog::Log(node, "Collectable", DebugLevel::DLevel3, "Collect {} id {} doFlyAnimation {} isExtra {}",
+                      NameOf(CollectableType), object->MyPoolItem->Id, flies, object->isExtraCollectable);
     if (object->HitEffect != EffectId::None)
         LevelController::instance->PlayEffect(object->HitEffect, node->Position(), GameConstants::PlayerTransform.Get());
     if (CollectableType == LaneObjectType::Collectable_Coin && AudioSystem::instance)
