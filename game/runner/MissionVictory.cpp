@@ -54,7 +54,7 @@ Routine MissionVictory::MissionVictoryRoutine() {
     co_await NextFrame();
     std::shared_ptr<FrameJob> confetti = level.CreateEffectPool(EffectId::Effect_Win_Confetti_in_Game, 1, level.node, 1);
     if (mode.StuntInProgress()) mode.EndStunt(false);
-    level.DisableLaneObjectsInCurrentBlock(runner.node->Position().z + 4);
+    level.DisableLaneObjectsInCurrentBlock(runner.node->Position().z + 4, {.flyOff = false, .all = true});
 
     // ---- whom he has run after
     Lane lane = Lane::Middle;

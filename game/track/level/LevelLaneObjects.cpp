@@ -7,9 +7,12 @@
 #include "engine/scene/World.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/foundation/BundleAssetLoad.h"
+#include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"
+#include "game/foundation/TempObject.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/resources/ResLoad.h"
+#include "game/runner/GameplayCanvas.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
 #include "game/runner/modes/BasicRunnerController.h"
@@ -25,6 +28,11 @@
 namespace game {
 
 namespace {
+
+template <class... Parts>
+void Trace(fmt::format_string<Parts...> text, Parts&&... parts) {
+    DebugLog::Log("LevelController", DebugLevel::DLevel2, text, std::forward<Parts>(parts)...);
+}
 
 Vector3 RunnerPosition() {
     return GameConstants::PlayerTransform->Position();
@@ -71,44 +79,64 @@ std::vector<Ref<LaneObject>> LevelLaneObjects::GetLaneObjectsInRange(float cutOf
     return objects;
 }
 
-void LevelLaneObjects::DisableLaneObjectsInCurrentBlock(float cutOffZ) {
-    for (const Ref<LaneObject>& object : GetLaneObjectsInRange(cutOffZ))
-        if (object && !object->IsFlyingOff() && object->GetFrontPosition().z <= cutOffZ) object->node->SetActive(false);
+bool LevelLaneObjects::DisableLaneObjectsInCurrentBlock(float cutOffZ, Clearing how) {
+    bool isClear = true;
+    for (const Ref<LaneObject>& object : GetLaneObjectsInRange(cutOffZ)) {
+        if (!object || object->IsFlyingOff()) continue;
+        isClear &= object->destroyType <= DestroyType::FlyOff;
+        const bool stays = object->destroyType == DestroyType::Indestructible || object->IsCollectable() ||
+                           object->ObjectType == LaneObjectType::Obstacle_Trigger;
+        if ((how.all || !stays) && object->GetFrontPosition().z <= cutOffZ) Remove(*object, how.flyOff);
+    }
+    return isClear;
 }
 
-void LevelLaneObjects::DisableLaneObjectsInCurrentBlockAsync(float cutOffZ, bool allowSafeLane) {
-    ownRoutines.Start(DisableLaneObjectsRoutine(GetLaneObjectsInRange(cutOffZ), cutOffZ, allowSafeLane));
+void LevelLaneObjects::Remove(LaneObject& object, bool flyOff) {
+    if (flyOff)
+        object.FlyOff(Controller().HasPooledEffect(EffectId::Effect_Character_Power_Boom));
+    else
+        object.node->SetActive(false);
 }
 
-Routine LevelLaneObjects::DisableLaneObjectsRoutine(std::vector<Ref<LaneObject>> objects, float cutOffZ, bool allowSafeLane) {
+void LevelLaneObjects::DisableLaneObjectsInCurrentBlockAsync(float cutOffZ, bool allowSafeLane, Clearing how) {
+    ownRoutines.Start(DisableLaneObjectsRoutine(GetLaneObjectsInRange(cutOffZ), cutOffZ, allowSafeLane, how));
+}
+
+Routine LevelLaneObjects::DisableLaneObjectsRoutine(std::vector<Ref<LaneObject>> objects, float cutOffZ, bool allowSafeLane,
+                                                    Clearing how) {
     LevelController& level = Controller();
     bool isClear = true;
     auto standsThere = [](const Ref<LaneObject>& object) {
         return object && object->node->IsActiveInTree() && !object->IsFlyingOff();
     };
     std::erase_if(objects, [&](const Ref<LaneObject>& object) {
-        if (!standsThere(object) || object->IsCollectable()) return true;
+        if (!standsThere(object)) return true;
         if (object->GetFrontPosition().z > cutOffZ || object->GetBackPosition().z < RunnerPosition().z) return true;
-        bool stays = object->destroyType > DestroyType::FlyOff || object->ObjectType == LaneObjectType::Obstacle_Trigger;
-        if (stays)
+        const bool isFixed = object->destroyType > DestroyType::FlyOff || object->ObjectType == LaneObjectType::Obstacle_Trigger;
+        if (isFixed && !object->IsCollectable()) {
             isClear = false;
-        else
-            object->EnableColliders(false);
-        return stays;
+            Trace("DisableLaneObjectsAsync cannot destroy object {} destroyType {}", NameOf(object->ObjectType),
+                  NameOf(object->destroyType));
+        }
+        if (!how.all && (isFixed || object->IsCollectable())) return true;
+        object->EnableColliders(false);
+        return false;
     });
     co_await NextFrame();
 
     if (allowSafeLane && !level.RunEnding) {
         float z = RunnerPosition().z;
-        if (!isClear)
+        if (!isClear) {
             level.MainCharacterController->MoveToSafeLane(true, true);
-        else if (HasHoleAhead(level.GetBlockFromPositionZ(z + 3, level.RotatingWithJunction), z))
+        } else if (HasHoleAhead(level.GetBlockFromPositionZ(z + 3, level.RotatingWithJunction), z)) {
+            Trace("Hole LevelTrigger found in block, MoveToSafeContinueSpot just in case");
             level.MainCharacterController->MoveToSafeContinueSpot();
+        }
         co_await NextFrame();
     }
     for (const Ref<LaneObject>& object : objects) {
         if (!standsThere(object)) continue;
-        object->FlyOff(level.HasPooledEffect(EffectId::Effect_Character_Power_Boom));
+        Remove(*object, how.flyOff);
         co_await Seconds(0.02);
     }
 }
@@ -126,6 +154,7 @@ void LevelLaneObjects::SpawnCoinsFromObject(int amount, const Node& source) {
 
 Routine LevelLaneObjects::SpawnCoinsRoutine(int amount, Vector3 source) {
     LevelController& level = Controller();
+    Trace("PerformSpawnCoinsFromObject started. amount {} z {}", amount, source.z);
     const float increment = LevelController::LaneWidth() * 0.4f;
     float range = increment;
     for (int i = 0; i < amount && level.CurrentGameMode != GameMode::SuperHero; i++) {
@@ -139,7 +168,10 @@ Routine LevelLaneObjects::SpawnCoinsRoutine(int amount, Vector3 source) {
         if (glm::distance(start, target) > 80) co_return;
 
         Block* block = level.GetBlockFromPositionZ(target.z, false);
-        if (!block || block->Design().GetHeightChange() != 0 || std::abs(block->node->Position().y - target.y) > 0.1f) continue;
+        if (!block || block->Design().GetHeightChange() != 0 || std::abs(block->node->Position().y - target.y) > 0.1f) {
+            Trace("Blocked coin from spawning on {} block", block ? "invalid" : "null");
+            continue;
+        }
         auto pool = Block::GetObjectPool(LaneObjectType::Collectable_Coin);
         PooledObjectHandle handle = pool ? pool->TakeHandle(true) : PooledObjectHandle();
         auto* coin = handle.IsValid() ? handle.Item->ObjectTransform->Get<LaneObject>() : nullptr;
@@ -159,6 +191,7 @@ Routine LevelLaneObjects::SpawnCoinsRoutine(int amount, Vector3 source) {
         FlyCoinToPosition(*coin, target, speed * (CoinSettings().CoinSpeedModifier + static_cast<float>(i)));
         co_await Seconds(0.03);
     }
+    Trace("PerformSpawnCoinsFromObject ended");
 }
 
 void LevelLaneObjects::FlyCoinToPosition(LaneObject& coin, const Vector3& target, float speed) {
@@ -172,7 +205,7 @@ Vector3 LevelLaneObjects::AdjustCoinTargetPosition(LaneObject& coin, Vector3 tar
     auto below = HitFromAbove(target, GameConstants::LayerMask_Trigger);
     auto* trigger = below ? below->collider->Get<LevelTrigger>() : nullptr;
     if (trigger && trigger->GlobalType == GlobalType::Hole) {
-        // One of the other two lanes.
+        Trace("Tried to spawn coin on hole, selecting other lane instead");
         int lane = static_cast<int>(LevelController::GetClosestLane(target.x)) + 1;
         target.x = LevelController::GetLaneXPos(static_cast<Lane>((lane + Random::Int(1, 3)) % 3 - 1));
     }
@@ -197,6 +230,7 @@ void LevelLaneObjects::ShowStuntJumpTip(const Block& block) {
 }
 
 Routine LevelLaneObjects::StuntJumpTipRoutine(std::vector<Ref<LaneAsset>> stuntAreas) {
+    Trace("StuntJumpTipHandler start");
     auto load = ResLoadBase::LoadBundleAssetAsync("Prefabs/Misc/Stunt_Jump_Tip", TemplateEnding, 0, 1);
     co_await Until([load] { return load->IsDone(); });
     auto area = std::ranges::find_if(stuntAreas, [](const Ref<LaneAsset>& asset) { return asset && asset->Get<Collider>(); });
@@ -217,6 +251,25 @@ Routine LevelLaneObjects::StuntJumpTipRoutine(std::vector<Ref<LaneAsset>> stuntA
         co_await NextFrame();
     }
     Destroy(tip.Get());
+    Trace("StuntJumpTipHandler end");
+}
+
+void LevelLaneObjects::AddArrowsToStuntLanes(const Block& block) {
+    if (!block.stuntAreas.empty()) ownRoutines.Start(StuntJumpArrowRoutine(block.stuntAreas));
+}
+
+Routine LevelLaneObjects::StuntJumpArrowRoutine(std::vector<Ref<LaneAsset>> stuntAreas) {
+    auto load = ResLoadBase::LoadBundleAssetAsync("Prefabs/Misc/Stunt_Jump_Arrow", TemplateEnding, 0, 1);
+    co_await Until([load] { return load->IsDone(); });
+    if (Controller().RunEnding || !load->GetTransform() || !GameplayCanvas::IsThere()) co_return;
+    const float share = GameplayCanvas::Get().StuntArrowPlace();
+    for (const Ref<LaneAsset>& area : stuntAreas) {
+        auto* collider = area ? area->Get<Collider>() : nullptr;
+        if (!collider || area->node->GetBelow<TempObject>(true)) continue;  // one is there already
+        const Bounds ramp = collider->WorldBounds();
+        const Vector3 place(area->node->Position().x, ramp.max.y, glm::mix(ramp.min.z, ramp.max.z, share));
+        Instantiate(load->GetTransform(), place, NoRotation, area->node);
+    }
 }
 
 // ------------------------------------------------------------------------------------------ for all blocks

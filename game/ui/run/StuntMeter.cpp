@@ -54,6 +54,11 @@ float StuntMeter::MultiplierOf(float timing) const {
     return glm::mix(band.scoreMultStart, band.scoreMultEnd, share);
 }
 
+float StuntMeter::ArrowPlace() const {
+    const StuntThreshold& last = stuntThresholds.back();
+    return 1 - 0.6f * (last.scoreMultEnd - last.scoreMultStart);
+}
+
 int StuntMeter::GetStuntScore(float timing, StuntType stunt) const {
     const DataHandler& player = *DataHandler::instance;
     const CharacterType character = player.GetSelectedCharacter();

@@ -36,6 +36,8 @@ public:
 
     const StuntThreshold& BandOf(float timing) const;
     float MultiplierOf(float timing) const;
+    // The steeper the last part climbs, the earlier.
+    float ArrowPlace() const;
     // With what the player's character has learned.
     int GetStuntScore(float timing, StuntType stunt) const;
 

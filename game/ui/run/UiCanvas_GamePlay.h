@@ -65,6 +65,7 @@ public:
     void FreeRunCheckpointSpawned() override;
     void FreeRunCheckpointReached() override;
 
+    float StuntArrowPlace() const override { return Stunts->ArrowPlace(); }
     void StuntAreaEntered() override { Stunts->Enter(); }
     void UpdateStuntView(float timing) override { Stunts->Move(timing); }
     std::vector<float> GetStuntThresholds() const override;

@@ -4,13 +4,16 @@
 #include "game/app/RunSession.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/CharacterModelAsset.h"
+#include "game/foundation/TempObject.h"
 #include "game/render/CurveController.h"
+#include "game/runner/GameplayCanvas.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
 #include "game/runner/modes/MovementController.h"
 #include "game/skills/MagnetSkill.h"
 #include "game/track/grid/PathSliceBuilder.h"
 #include "game/track/objects/Collectable.h"
+#include "game/track/objects/LaneAsset.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LaneObjectMover.h"
 #include "game/track/objects/LevelTrigger.h"
@@ -337,8 +340,36 @@ TEST_F(LaneObjectTest, TheWayIsClearedUpToAPlace) {
     EXPECT_FALSE(far->IsFlyingOff());
     level->ClearFlyingLaneObjects();
     EXPECT_FALSE(near->IsFlyingOff());
-    level->DisableLaneObjectsInCurrentBlock(35);
-    EXPECT_FALSE(far->node->IsActive());
+    EXPECT_TRUE(level->DisableLaneObjectsInCurrentBlock(25, {.flyOff = false}));
+    EXPECT_FALSE(near->node->IsActive());
+    EXPECT_TRUE(far->node->IsActive());
+
+    far->destroyType = DestroyType::Indestructible;
+    EXPECT_FALSE(level->DisableLaneObjectsInCurrentBlock(35));
+    EXPECT_FALSE(far->IsFlyingOff());
+    EXPECT_FALSE(level->DisableLaneObjectsInCurrentBlock(35, {.all = true}));
+    EXPECT_TRUE(far->IsFlyingOff());
+}
+
+TEST_F(LaneObjectTest, AnArrowCallsForTheJumpOnEachRamp) {
+    struct Hud : GameplayCanvas {
+        Hud() { Use(this); }
+        ~Hud() override { Use(nullptr); }
+        float StuntArrowPlace() const override { return 0.25f; }
+    } hud;
+    AddTemplate("Prefabs/Misc/Stunt_Jump_Arrow")->root->Add<TempObject>();
+    Node* ramp = Node::Make("ramp", block->LaneHolder.Get());
+    ramp->SetPosition({3, 0, 20});
+    auto* box = ramp->Add<BoxCollider>();
+    box->SetCenter({0, 2, 4});
+    box->SetSize({2, 4, 8});
+    block->stuntAreas = {ramp->Add<LaneAsset>(), {}};
+    for (int again = 0; again < 2; again++) {
+        level->AddArrowsToStuntLanes(*block);
+        RunFrames(10);
+        ASSERT_EQ(ramp->ChildCount(), 1);
+    }
+    EXPECT_EQ(ramp->Child(0)->Position(), Vector3(3, 4, 22));
 }
 
 }  // namespace
