@@ -386,8 +386,10 @@ Routine LevelInitialization::LandFromAbove() {
     }
     rig.cameraBrain->blends = rig.defaultCustomBlends;
     LightRunner();
-    auto landing = ResLoadBase::LoadBundleAssetAsync(LandingEffect, TemplateEnding, 0, 1);
-    while (!landing->IsDone() || PanelService::Get().IsLoadingPanels()) {
+    std::shared_ptr<BundleAssetLoad> landing;
+    if (!Settings::features().DisableParticleEffects)
+        landing = ResLoadBase::LoadBundleAssetAsync(LandingEffect, TemplateEnding, 0, 1);
+    while ((landing && !landing->IsDone()) || PanelService::Get().IsLoadingPanels()) {
         co_await NextFrame();
         level.RunJobQueue(0);
     }
@@ -421,7 +423,8 @@ Routine LevelInitialization::LandFromAbove() {
         if (share >= 0.5f && !std::exchange(touchedGround, true)) {
             rig.ShakeCamera(CameraShakeType::Superhero_Landing_Shake, 1, 1);
             if (AudioSystem::instance) AudioSystem::instance->playEffectClip(SoundEffectId::Landing, false);
-            if (landing->GetTransform()) Destroy(Instantiate(landing->GetTransform(), runner.node->Position(), NoRotation), 2);
+            if (landing && landing->GetTransform())
+                Destroy(Instantiate(landing->GetTransform(), runner.node->Position(), NoRotation), 2);
         }
         co_await NextFrame();
         level.RunJobQueue(0);
