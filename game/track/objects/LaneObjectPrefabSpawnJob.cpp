@@ -100,7 +100,8 @@ void LaneObjectPrefabSpawnJob::MakeObject(Block& block, const Entry& entry) {
 }
 
 void LaneObjectPrefabSpawnJob::MakeGroupHolder(Block& block, const Entry& entry) {
-    Node* node = Node::Make("Group_of_" + NameOf(entry.ChildObjectType), block.LaneObjectsHolder.Get());
+    const std::string name = fmt::format("Group_of_{} {}", NameOf(entry.ChildObjectType), ++Block::LaneObjectCounter);
+    Node* node = Node::Make(name, block.LaneObjectsHolder.Get());
     auto* holder = node->Add<LaneObject>();
     holder->ObjectType = entry.ChildObjectType;
     holder->MyColliderHolder = holder->LaneObjectGraphics = node;
