@@ -203,6 +203,24 @@ TEST_F(BlockContentTest, ObstaclesStandWhereTheDesignWantsThem) {
     EXPECT_NEAR(other.MyLaneObjects[3]->node->LocalAngles().y, 330, 0.01f);
 }
 
+TEST_F(BlockContentTest, SomeObstaclesStandInAnyLane) {
+    AddObstacle("Obstacle_H1");
+    BlockTemplate& design = Design(5);
+    design.LaneObjects = {{.ObjectType = LaneObjectType::Obstacle_H1, .Lane = Lane::Left, .Position = {0, 0, 4}},
+                          {.ObjectType = LaneObjectType::Obstacle_H1, .RandomizeLane = true, .Position = {0, 0, 9}}};
+    std::set<float> fixed, drawn;
+    for (int i = 0; i < 30; i++) {
+        Block& block = MakeBlock(design);
+        Add<LaneObjectPrefabSpawnJob>(block.MyBlockPromise);
+        Add<BlockFinishJob>(block.MyBlockPromise);
+        Build();
+        fixed.insert(block.MyLaneObjects[0]->node->Position().x);
+        drawn.insert(block.MyLaneObjects[1]->node->Position().x);
+    }
+    EXPECT_THAT(fixed, ElementsAre(-3));
+    EXPECT_THAT(drawn, ElementsAre(-3, 0, 3));
+}
+
 TEST_F(BlockContentTest, GroupsOfObstacles) {
     AddObstacle("Obstacle_H1");
     LaneObject* tram = AddObstacle("Obstacle_H2");
