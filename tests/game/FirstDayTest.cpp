@@ -9,6 +9,7 @@
 #include "game/data/DataHandler.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/GUIPanels.h"
+#include "tests/ProjectFolder.h"
 #include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"
 
@@ -29,7 +30,7 @@ void CheckChoices() {
     Player::Until("the first run", [] { return Main::instance && Main::instance->GetGameState() == GameState::Game; });
     Player::Until("the end of the run", [] { return GUIPanels::instance->isPanelActive(PanelId::UiCanvas_GameOver); });
     Player::GoHome();
-    Input::Play(PROJECT_FOLDER "/tests/game/FirstDay.input");
+    Input::Play(ProjectFolder + "/tests/game/FirstDay.input");
     Player::Until("the end", Application::IsQuitting);
     CheckChoices();
     std::exit(Engine::Run());

@@ -13,6 +13,7 @@
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
 #include "game/track/LevelController.h"
+#include "tests/ProjectFolder.h"
 #include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"
 
@@ -51,7 +52,7 @@ void CheckEnergy(int expected, const char* when) {
 void PlayFirstMission() {
     Player::Start();
     Player::Until("the first run", Player::IsRunning);
-    Input::Play(PROJECT_FOLDER "/tests/game/FirstRun.input");
+    Input::Play(ProjectFolder + "/tests/game/FirstRun.input");
     const int coins = Data().GetInt(IntValueKey::Coins);
     Player::Until("the first star", [] { return Data().GetCompletedMissionsCount() == 1; });
     const int found = Main::instance->RuntimeStatisticsValues->GetStat(StatValueKey::CoinsCollected);

@@ -14,6 +14,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/Node.h"
+#include "tests/ProjectFolder.h"
 
 using namespace engine;
 
@@ -27,7 +28,7 @@ std::string Load(const std::string& path) {
 
 // The files themselves, whether they have been packed or not.
 std::string Content() {
-    return PROJECT_FOLDER "/content/";
+    return ProjectFolder + "/content/";
 }
 
 std::shared_ptr<Template> ReadModel(const std::string& name) {

@@ -15,6 +15,7 @@
 #include "engine/graphics/Types.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/Node.h"
+#include "tests/ProjectFolder.h"
 #include "tests/engine/scene/SceneTest.h"
 
 namespace engine {
@@ -30,7 +31,7 @@ protected:
     static constexpr int Size = 200;
 
     // The files themselves, whether they have been packed or not.
-    static std::string Content() { return PROJECT_FOLDER "/content/"; }
+    static std::string Content() { return ProjectFolder + "/content/"; }
 
     static void SetUpTestSuite() {
         if (Window::IsOpen()) return;

@@ -14,12 +14,13 @@
 #include "game/config/AudioBaseAsset.h"
 #include "game/config/ConfigurationTypes.h"
 #include "game/foundation/Types.h"
+#include "tests/ProjectFolder.h"
 
 namespace game {
 
 class Content {
 public:
-    static std::filesystem::path Folder() { return PROJECT_FOLDER "/content"; }
+    static std::filesystem::path Folder() { return ProjectFolder + "/content"; }
 
     template <class T>
     static std::shared_ptr<T> Read(std::string_view path) {

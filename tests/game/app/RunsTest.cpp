@@ -3,6 +3,7 @@
 #include "game/app/Loading.h"
 #include "game/app/ShadowOwner.h"
 #include "game/app/services/LevelService.h"
+#include "tests/ProjectFolder.h"
 #include "tests/game/app/CoreTest.h"
 
 namespace game {
@@ -69,7 +70,7 @@ TEST_F(RunBonusOffer, CountsForTheNextRunOnly) {
 
 TEST_F(RunBonusOffer, SaysWhatItBrings) {
     std::string texts;
-    ReadFile(PROJECT_FOLDER "/content/bundleconfig/XFiles/translations.txt", texts);
+    ReadFile(ProjectFolder + "/content/bundleconfig/XFiles/translations.txt", texts);
     LocalizationTexts::Create(texts).LoadLang("English");
     main->CurrentFreeRunBonusCharacters = {
         {0, {{{CharacterType::Dovrin, 0}, {CharacterType::Brova, 0}, {CharacterType::Kelpa, 1}}}}};

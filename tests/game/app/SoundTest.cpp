@@ -4,6 +4,7 @@
 #include "engine/platform/Application.h"
 #include "game/app/AudioHandler.h"
 #include "game/app/AudioSystem.h"
+#include "tests/ProjectFolder.h"
 #include "tests/game/app/CoreTest.h"
 
 namespace game {
@@ -35,7 +36,7 @@ protected:
 
     static std::shared_ptr<AudioClip> Clip() {
         std::string file;
-        ReadFile(PROJECT_FOLDER "/content/bundleaudio/Audio/Effect/Click.wav", file);
+        ReadFile(ProjectFolder + "/content/bundleaudio/Audio/Effect/Click.wav", file);
         return std::make_shared<AudioClip>(file);
     }
     static void Load() {

@@ -1,6 +1,7 @@
 #include "game/track/PlaceSound.h"
 
 #include "game/data/DataHandler.h"
+#include "tests/ProjectFolder.h"
 #include "tests/game/track/RunScene.h"
 
 namespace game {
@@ -10,7 +11,7 @@ class PlaceSounds : public RunScene {
 protected:
     PlaceSounds() {
         std::string file;
-        ReadFile(PROJECT_FOLDER "/content/bundleaudio/Audio/Effect/Click.wav", file);
+        ReadFile(ProjectFolder + "/content/bundleaudio/Audio/Effect/Click.wav", file);
         for (auto* clip : {&town, &museum}) *clip = std::make_shared<AudioClip>(file);
         bundle->assets["Audio/Place/" + NameOf(Town) + ".wav"] = town;
         bundle->assets["Audio/Place/" + NameOf(Museum) + ".wav"] = museum;

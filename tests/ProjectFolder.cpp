@@ -1,0 +1,3 @@
+#include "tests/ProjectFolder.h"
+
+const std::string ProjectFolder = PROJECT_FOLDER;
