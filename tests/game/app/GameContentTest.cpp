@@ -193,15 +193,13 @@ TEST_F(GameContent, PicturesAreDrawn) {
     }
 }
 
-// As soon as the track has places at all, each that the player can win must be one of them.
 TEST_F(GameContent, PlacesThatAreWonExist) {
-    if (!std::filesystem::exists(Content::Folder() / "bundleconfig/XFiles/Sites")) return;
     for (const Mission& mission : missions.Missions)
         for (const MissionReward& reward : mission.MissionReachedRewards)
             for (const TargetReward& each : reward.TargetRewards) {
                 if (each.RewardType != GlobalType::Reward_UnlockSite) continue;
                 std::string site = NameOf(static_cast<SiteId>(each.RewardValue));
-                EXPECT_TRUE(std::filesystem::exists(Content::Folder() / "bundleconfig/XFiles/Sites" / (site + ".asset"))) << site;
+                EXPECT_TRUE(std::filesystem::exists(Content::Folder() / "sites" / (site + ".site"))) << site;
             }
 }
 
