@@ -88,8 +88,8 @@ void EventHandler::RegisterPanelHandlers() {
     });
 
     SetHandler(Event_OpenPanel, [](ID, const std::string& arg, Node*) {
-        if (!ToNumber(arg)) return;
         PanelId panel = ToPanel(arg);
+        if (panel == PanelId::None) return;
         std::string& from = AnalyticsService::Get().gameStartedFrom;
         if (from.empty()) from = "main_menu";
         Panels().ShowGuiPanelAsync(panel);

@@ -1,7 +1,7 @@
 // InputListener: makes whatever it lies on a button of the game: a click calls an operation of a component, as a rule an event of
 // the event handler.
 //
-//     { "type": "InputListener", "arg1": "27", "arg2": "Event_OpenPanel" }
+//     { "type": "InputListener", "arg1": "UiCanvas_Shop", "arg2": "Event_OpenPanel" }
 //
 // Switched off, it takes no clicks.
 #pragma once

@@ -88,7 +88,7 @@ void Player::Click(Vantor::Input::ID event, const std::string& argument) {
 }
 
 void Player::Open(PanelId panel) {
-    Click(Vantor::Input::ID::Event_OpenPanel, std::to_string(static_cast<int>(panel)));
+    Click(Vantor::Input::ID::Event_OpenPanel, NameOf(panel));
     Until(NameOf(panel), [panel] { return IsOpen(panel); });
 }
 

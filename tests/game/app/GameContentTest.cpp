@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <regex>
 #include <set>
 
 #include "engine/core/Text.h"
 #include "engine/platform/Application.h"
+#include "game/app/EventArguments.h"
 #include "game/config/AccessoriesAsset.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/CurrenciesAsset.h"
@@ -201,6 +203,19 @@ TEST_F(GameContent, PlacesThatAreWonExist) {
                 std::string site = NameOf(static_cast<SiteId>(each.RewardValue));
                 EXPECT_TRUE(std::filesystem::exists(Content::Folder() / "sites" / (site + ".site"))) << site;
             }
+}
+
+// Any other name makes a button that does nothing.
+TEST_F(GameContent, ButtonsNamePanels) {
+    const std::regex button(R"re("arg1": "([^"]*)", "arg2": "(Event_(Open|Close)Panel|Button_Panel_CloseButton_Clicked)")re");
+    int count = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Content::Folder() / "bundleresources/Prefabs/Menu")) {
+        std::string text;
+        if (!file.is_regular_file() || !ReadFile(file.path().string(), text)) continue;
+        for (std::sregex_iterator found(text.begin(), text.end(), button), end; found != end; ++found, ++count)
+            EXPECT_NE(ToPanel((*found)[1].str()), PanelId::None) << file.path() << ": " << found->str();
+    }
+    EXPECT_GT(count, 0);
 }
 
 }  // namespace
