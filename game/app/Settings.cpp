@@ -4,7 +4,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
-#include "game/app/FoundationHooks.h"
+#include "game/app/FillCoreHooks.h"
 #include "game/app/services/DatabaseService.h"
 #include "game/app/services/NetworkService.h"
 #include "game/app/services/PlayerDataService.h"

@@ -1,4 +1,4 @@
-#include "game/app/FoundationHooks.h"
+#include "game/app/FillCoreHooks.h"
 
 #include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
