@@ -143,6 +143,18 @@ TEST_F(Stories, AWeekOfLogins) {
     EXPECT_EQ(Player().GetInt(IntValueKey::LoginRewardsClaimed), 6);
 }
 
+TEST_F(Stories, AWeekWithFewLogins) {
+    Play();
+    auto gift = [this](int day) {
+        GoTo(day, 9);
+        PlayAgain();
+        return Player().TakeCalendarGift().reward.Amount;
+    };
+    EXPECT_EQ(gift(10), 50);
+    EXPECT_EQ(gift(16), 100);
+    EXPECT_EQ(gift(17), 50);  // a new week
+}
+
 TEST_F(Stories, AChestOverMidnightAndOverChangesOfTheClock) {
     Play();
     // Three hours, from 23:30 before the night in which 2:00 is 3:00 at once.

@@ -421,6 +421,17 @@ TEST_F(PowerUpTest, LimitsFollowWhatCameBefore) {
         EXPECT_FALSE(limits.Allows(Group, way.expected - 1));
         EXPECT_TRUE(limits.Allows(Group, way.expected + 1));
     }
+    // Chance moves them a little.
+    configs->DefaultSpawnGroupSettings[0].PowerupSpawnDistanceVariance = 20;
+    int earlier = 0;
+    for (int i = 0; i < 50; i++) {
+        PowerupSpawnLimits limits;
+        limits.Advance(Group, 100, RandomStream::Blocks);
+        EXPECT_FALSE(limits.Allows(Group, 179));
+        EXPECT_TRUE(limits.Allows(Group, 221));
+        earlier += limits.Allows(Group, 199);
+    }
+    EXPECT_THAT(earlier, testing::AllOf(testing::Gt(10), testing::Lt(40)));
     features->disablePowerupLimits = true;
     PowerupSpawnLimits none;
     EXPECT_TRUE(none.Allows(Group, 0));
