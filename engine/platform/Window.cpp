@@ -7,6 +7,7 @@
 #include <chrono>
 #include <clocale>
 #include <cstdlib>
+#include <filesystem>
 #include <limits>
 #include <stdexcept>
 #include <thread>
@@ -199,6 +200,18 @@ void ChooseSize(int& width, int& height) {
     width = height * 9 / 16;
 }
 
+// The driver maps a file of compiled shaders into memory. Where the disk has no room for a page of it, writing there ends the
+// program, so a disk that is nearly full goes without.
+void CacheShadersOnlyWithRoom() {
+    constexpr uintmax_t enough = 64 << 20;  // bytes
+    std::filesystem::path folder;
+    for (const char* name : {"MESA_SHADER_CACHE_DIR", "XDG_CACHE_HOME", "HOME"})
+        if (const char* value = std::getenv(name); value && folder.empty()) folder = value;
+    std::error_code error;
+    while (folder.has_relative_path() && !std::filesystem::exists(folder, error)) folder = folder.parent_path();
+    if (std::filesystem::space(folder, error).available < enough) setenv("MESA_SHADER_CACHE_DISABLE", "true", true);
+}
+
 void PauseWhileMinimised() {
     if (!state.minimised) return;
     Application::Raise(ApplicationEvent::Pause);
@@ -235,6 +248,7 @@ void Window::Open(const WindowOptions& options) {
         // picture here, so there is no need to rely on that.
         setenv("LP_NUM_THREADS", "0", false);
     }
+    CacheShadersOnlyWithRoom();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) FailToOpen("no display");
     state.headless = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
