@@ -1,6 +1,7 @@
 #include "engine/platform/Window.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
 #include <langinfo.h>
 
 #include <algorithm>
@@ -16,6 +17,7 @@
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 
 namespace engine {
 
@@ -212,6 +214,22 @@ void CacheShadersOnlyWithRoom() {
     if (std::filesystem::space(folder, error).available < enough) setenv("MESA_SHADER_CACHE_DISABLE", "true", true);
 }
 
+// When the display is gone, Xlib ends the program out of whatever is being drawn. What the player has is kept all the same.
+void SaveWhenDisplayIsGone() {
+    using Handler = int (*)(void* display);
+    void* library = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);  // SDL has it open, if it is in use
+    if (!library) return;
+    if (auto* set = reinterpret_cast<Handler (*)(Handler)>(dlsym(library, "XSetIOErrorHandler"))) {
+        set([](void*) -> int {
+            Log::Error("The display is gone.");
+            Application::Raise(ApplicationEvent::Quit);
+            Preferences::Save();
+            std::_Exit(1);
+        });
+    }
+    dlclose(library);
+}
+
 void PauseWhileMinimised() {
     if (!state.minimised) return;
     Application::Raise(ApplicationEvent::Pause);
@@ -269,6 +287,7 @@ void Window::Open(const WindowOptions& options) {
     if (!state.window) FailToOpen("no window");
     state.context = SDL_GL_CreateContext(state.window);
     if (!state.context) FailToOpen("no OpenGL 3.3");
+    SaveWhenDisplayIsGone();
     SetVerticalSync(!state.headless);
     state.lastPresent = Steady::now();
     Input::SetWindowSize(Size());
