@@ -5,6 +5,7 @@
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
 #include "game/app/services/AnalyticsService.h"
+#include "game/app/services/DatabaseService.h"
 #include "game/app/services/NetworkService.h"
 #include "game/app/services/PanelService.h"
 #include "game/data/Database.h"
@@ -45,6 +46,8 @@ void DataHandlerBase::OnUpdate() {
     const double interval = saveFailed ? SaveIntervalAfterFailure : IsRunning() ? SaveIntervalInRun : SaveInterval;
     if (Time::UnscaledNow() - lastSaveTime < interval) return;
     BeginNewDay();
+    // On a slow disk ever more saves would wait, and the program would go on long after the player has left it.
+    if (!DatabaseService::Get().allJobsDone()) return;
     IsRunning() ? QueueSave() : SaveAndSend();
 }
 

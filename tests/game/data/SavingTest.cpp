@@ -1,3 +1,4 @@
+#include "engine/platform/ManualEvent.h"
 #include "game/app/services/DebugService.h"
 #include "game/app/services/NetworkService.h"
 #include "game/data/LoadSaveDataQuery.h"
@@ -65,6 +66,26 @@ TEST_F(Saving, WritesOnlyWhatHasChanged) {
     EXPECT_EQ(CountSaves(), saves + 2);
     RunFrames(2, 1);
     EXPECT_EQ(CountSaves(), saves + 3);
+}
+
+TEST_F(Saving, DoesNotPileUpBeforeASlowDisk) {
+    struct SlowJob final : DatabaseJob {
+        engine::ManualEvent diskIsReady;
+        void Run(PlayerFile&) override { diskIsReady.Wait(); }
+    };
+    Play();
+    const int saves = CountSaves();
+    auto job = std::make_shared<SlowJob>();
+    Database::instance->executeAsync(job);
+    for (int second = 0; second < 20; second++) {
+        Player().CoinsGiven(1, CurrencyGainReason::none, false);
+        RunFrames(1, 1);
+    }
+    job->diskIsReady.Set();
+    RunFrames(2, 1);
+    EXPECT_LE(CountSaves(), saves + 2);
+    PlayAgain();
+    EXPECT_EQ(Player().CurrentCoinAmount(), 20);
 }
 
 // The counters of a run are in every save, and count once.
