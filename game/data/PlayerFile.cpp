@@ -8,6 +8,7 @@
 #include <cstring>
 #include <filesystem>
 
+#include "engine/core/Hash.h"
 #include "engine/core/Log.h"
 #include "engine/platform/Application.h"
 #include "game/config/DeviceKey.h"
@@ -62,6 +63,35 @@ void CheckForms(SqlFile& file) {
     for (const char* form : Forms) file.Ask(form);
 }
 
+// All values but the saves' data, which has hashes of its own.
+constexpr const char* Contents[] = {
+    "SELECT quote(key) || quote(value) FROM KeyValDevice ORDER BY key",
+    "SELECT quote(key) || quote(value) FROM KeyValUser ORDER BY key",
+    "SELECT quote(id) || quote(name) || quote(password) FROM Accounts ORDER BY id",
+    "SELECT quote(version) || ',' || quote(id) || quote(name) || quote(data) FROM ClientConfig ORDER BY name",
+    "SELECT quote(account) || ',' || quote(generation) || quote(hash) FROM SaveData ORDER BY account, generation",
+};
+
+// SQLite sees no damage in a bad bit within a value, such as the number of the player's account.
+int ComputeSeal(SqlFile& file) {
+    std::string values;
+    for (const char* content : Contents)
+        for (SqlRows rows = file.Ask(content); rows.Next();) values += rows.Text(0) + "\n";
+    int seal = 0;
+    std::memcpy(&seal, engine::Sha512(engine::BytesOf(values)).data(), sizeof seal);
+    return seal == 0 ? 1 : seal;
+}
+
+void Seal(SqlFile& file) {
+    file.Run(fmt::format("PRAGMA user_version = {}", ComputeSeal(file)).c_str());
+}
+
+// A file that was made before there were seals has 0.
+bool IsSealWhole(SqlFile& file) {
+    SqlRows stored = file.Ask("PRAGMA user_version");
+    return stored.Next() && (stored.Int(0) == 0 || stored.Int(0) == ComputeSeal(file));
+}
+
 void CreateTables(SqlFile& file) {
     for (const char* table : Schema) file.Run(table);
 }
@@ -70,6 +100,16 @@ void CreateTables(SqlFile& file) {
 int64_t NewestGeneration(SqlFile& file) {
     SqlRows newest = file.Ask("SELECT max(generation) FROM SaveData");
     return newest.Next() ? newest.Int(0) : 0;
+}
+
+SaveBlock ToSave(const SqlRows& row) {
+    SaveBlock save{.version = static_cast<int>(row.Int(1)),
+                   .timestamp = static_cast<int>(row.Int(2)),
+                   .generation = static_cast<int>(row.Int(0)),
+                   .data = row.Bytes(3)};
+    // A hash of another length can't be right.
+    if (Bytes hash = row.Bytes(4); hash.size() == save.hash.size()) std::ranges::copy(hash, save.hash.begin());
+    return save;
 }
 
 std::string FreeName(const std::string& name) {
@@ -140,6 +180,7 @@ void PlayerFile::Open() {
     CheckForms(*opened);
     if (int64_t newest = NewestGeneration(*opened); newest < NewestGenerationOfCopy(newest))
         throw SqlError(SqlError::Damaged, "it has fallen behind its copy");
+    if (!IsSealWhole(*opened) && HasCopyOf(*opened)) throw SqlError(SqlError::Damaged, "a value in it has changed by itself");
     tables = std::move(opened);
 }
 
@@ -149,11 +190,27 @@ int64_t PlayerFile::NewestGenerationOfCopy(int64_t newest) const {
         SqlFile copy(copyPath, SqlFile::Mode::OnlyRead);
         CheckWhole(copy);
         CheckForms(copy);
+        if (newest > 0 && !IsSealWhole(copy)) throw SqlError(SqlError::Damaged, "a value in it has changed by itself");
         return NewestGeneration(copy);
     } catch (const SqlError& error) {
         if (newest == 0) throw;  // it may be all that there is
         Log::Error("can't read {}: {}", copyPath, error.what());
         return 0;
+    }
+}
+
+// Whether the copy is good and has the newest save too, whatever number that has got by now.
+bool PlayerFile::HasCopyOf(SqlFile& file) const {
+    if (!files::exists(copyPath)) return false;
+    try {
+        SqlFile copy(copyPath, SqlFile::Mode::OnlyRead);
+        if (!IsSealWhole(copy)) return false;
+        SqlRows newest = copy.Ask("SELECT generation, hash FROM SaveData ORDER BY generation DESC");
+        if (!newest.Next()) return NewestGeneration(file) == 0;
+        const Bytes hash = newest.Bytes(1);
+        return !file.Ask("SELECT 1 FROM SaveData WHERE generation > ? AND hash <> ?", newest.Int(0), std::span(hash)).Next();
+    } catch (const SqlError&) {
+        return false;
     }
 }
 
@@ -184,13 +241,18 @@ void PlayerFile::Replace(const SqlError& damage) {
         SetAside(copyPath);
     }
     Open();
-    hasReplacement ? Tell(TextId::txt_save_from_copy, "a copy of it goes on")
-                   : Tell(TextId::txt_save_lost, "there is no copy; it is kept in " + folder);
+    hasReplacement || SalvageSave() ? Tell(TextId::txt_save_from_copy, "a copy of it goes on")
+                                    : Tell(TextId::txt_save_lost, "there is no copy; it is kept in " + folder);
 }
 
 // From the copy, or else from the newest good file that was set aside. False when there is none.
 bool PlayerFile::PrepareReplacement() const {
-    if (files::exists(copyPath) && PrepareReplacement(copyPath)) return true;
+    return (files::exists(copyPath) && PrepareReplacement(copyPath)) ||
+           std::ranges::any_of(FilesSetAside(), [this](const files::path& each) { return PrepareReplacement(each.string()); });
+}
+
+// The newest first.
+std::vector<std::filesystem::path> PlayerFile::FilesSetAside() const {
     std::vector<files::path> kept;
     for (const auto& entry : files::directory_iterator(folder)) {
         const std::string name = entry.path().filename().string();
@@ -199,7 +261,30 @@ bool PlayerFile::PrepareReplacement() const {
             kept.push_back(entry.path());
     }
     std::ranges::sort(kept, std::greater(), [](const files::path& each) { return files::last_write_time(each); });
-    return std::ranges::any_of(kept, [this](const files::path& each) { return PrepareReplacement(each.string()); });
+    return kept;
+}
+
+// Where every file is damaged, a save in one of them may still be good: it has a hash of its own.
+bool PlayerFile::SalvageSave() {
+    std::optional<SaveBlock> newest;
+    for (const files::path& each : FilesSetAside()) {
+        try {
+            SqlFile damaged(each.string());
+            SqlRows rows = damaged.Ask("SELECT generation, version, timestamp, data, hash FROM SaveData");
+            while (rows.Next()) {
+                SaveBlock save = ToSave(rows);
+                if (save.IsWhole() && (!newest || newest->generation < save.generation)) newest = std::move(save);
+            }
+        } catch (const SqlError& error) {
+            Log::Error("{} has no further saves: {}", each.string(), error.what());
+        }
+    }
+    if (!newest) return false;
+    SqlTransaction transaction(*tables);
+    WriteSave(SelectedAccount(), *newest);
+    Seal(*tables);
+    transaction.Commit();
+    return true;
 }
 
 bool PlayerFile::PrepareReplacement(const std::string& from) const {
@@ -252,6 +337,7 @@ void PlayerFile::Change(const std::function<void()>& work) {
         int64_t changes = tables->CountChanges();
         SqlTransaction transaction(*tables);
         work();
+        if (tables->CountChanges() != changes) Seal(*tables);
         transaction.Commit();
         if (saveWasRead && tables->CountChanges() != changes) WriteCopy();
     };
@@ -268,15 +354,7 @@ std::vector<SaveBlock> PlayerFile::SavesIn(SqlFile& file, int64_t account) const
     std::vector<SaveBlock> saves;
     SqlRows rows = file.Ask(
         "SELECT generation, version, timestamp, data, hash FROM SaveData WHERE account = ? ORDER BY generation DESC", account);
-    while (rows.Next()) {
-        SaveBlock& save = saves.emplace_back();
-        save.generation = static_cast<int>(rows.Int(0));
-        save.version = static_cast<int>(rows.Int(1));
-        save.timestamp = static_cast<int>(rows.Int(2));
-        save.data = rows.Bytes(3);
-        // A hash of another length can't be right.
-        if (Bytes hash = rows.Bytes(4); hash.size() == save.hash.size()) std::ranges::copy(hash, save.hash.begin());
-    }
+    while (rows.Next()) saves.push_back(ToSave(rows));
     return saves;
 }
 
@@ -336,7 +414,10 @@ void PlayerFile::WriteSave(int64_t account, const SaveBlock& save) {
 
 int64_t PlayerFile::SelectedAccount() {
     SqlRows found = tables->Ask("SELECT value FROM KeyValDevice WHERE key = ?", static_cast<int>(DeviceKey::SelectedAccount));
-    return found.Next() ? std::max<int64_t>(found.Int(0), 1) : 1;
+    const int64_t selected = found.Next() ? std::max<int64_t>(found.Int(0), 1) : 1;
+    // One without a save is none: when the number is lost, whoever has saved last plays on.
+    SqlRows last = tables->Ask("SELECT account FROM SaveData ORDER BY account = ? DESC, generation DESC", selected);
+    return last.Next() ? last.Int(0) : selected;
 }
 
 void PlayerFile::SelectAccount(int64_t account) {

@@ -6,6 +6,7 @@
 // time.
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -53,8 +54,11 @@ private:
     void OpenOrRestore();
     void Replace(const SqlError& damage);
     int64_t NewestGenerationOfCopy(int64_t newest) const;
+    bool HasCopyOf(SqlFile& file) const;
     bool PrepareReplacement() const;
     bool PrepareReplacement(const std::string& from) const;
+    std::vector<std::filesystem::path> FilesSetAside() const;
+    bool SalvageSave();
     std::string Replacement() const { return path + ".part"; }
     static void SetAside(const std::string& path);
     void WriteCopy();

@@ -141,7 +141,10 @@ TEST_F(PlayerFileTest, SurvivesDamage) {
         {"the data of the last save", [&] { change("UPDATE SaveData SET data = zeroblob(9) WHERE generation = 4"); }, 4,
          "save-7-4.damaged"},
         {"the hash of the last save", [&] { change("UPDATE SaveData SET hash = x'00' WHERE generation = 4"); }, 4,
-         "save-7-4.damaged"},
+         "player.db.damaged-1"},
+        {"who plays", [&] { change("UPDATE KeyValDevice SET value = 3"); }, 4, "player.db.damaged-1"},
+        {"whose the last save is", [&] { change("UPDATE SaveData SET account = 3 WHERE generation = 4"); }, 4,
+         "player.db.damaged-1"},
         {"the last save in both files",
          [&] {
              change("UPDATE SaveData SET data = zeroblob(9) WHERE generation = 4");
@@ -206,6 +209,19 @@ TEST_F(PlayerFileTest, TakesUpWhatWasSetAside) {
     Play(1, 4);
     files::copy_file(folder.path + "/player.db", folder.path + "/player.db.damaged-1");
     for (const char* name : {"player.db", "player-copy.db"}) Overwrite(name, 0, "no database at all");
+    EXPECT_EQ(LoadAnew(), 4);
+}
+
+TEST_F(PlayerFileTest, FindsGoodSavesInFilesThatAreDamagedElsewhere) {
+    Play(1, 4, 7);
+    for (const char* name : {"/player.db", "/player-copy.db"}) {
+        SqlFile file(folder.path + name);
+        SqlRows place = file.Ask("SELECT rootpage FROM sqlite_master WHERE name = 'KeyValDevice'");
+        ASSERT_TRUE(place.Next());
+        Overwrite(name, static_cast<size_t>(place.Int(0) - 1) * 4096, std::string(4096, '#'));
+    }
+    EXPECT_EQ(LoadAnew(), 4);
+    EXPECT_THAT(news, testing::ElementsAre(TextId::txt_save_from_copy));
     EXPECT_EQ(LoadAnew(), 4);
 }
 
@@ -278,6 +294,8 @@ TEST_F(PlayerFileTest, WaitsForACopyThatIsOutOfReach) {
     const std::string copy = folder.path + "/player-copy.db", elsewhere = folder.path + "/elsewhere";
     for (const char* damage : {"UPDATE SaveData SET hash = x'00'", "DELETE FROM SaveData"}) {
         SCOPED_TRACE(damage);
+        files::remove_all(folder.path);
+        files::create_directory(folder.path);
         Play(1, 4);
         SqlFile(folder.path + "/player.db").Run(damage);
         files::rename(copy, elsewhere);
