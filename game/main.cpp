@@ -15,6 +15,7 @@
 #include "game/app/Loading.h"
 #include "game/data/OnlyGame.h"
 #include "game/foundation/ResLoadBase.h"
+#include "game/texts/FirstTexts.h"
 
 namespace {
 
@@ -111,7 +112,9 @@ engine::Routine OpenScene(std::string name) {
         load = game::ResLoadBase::LoadBundledSceneAsync(name);
     }
     while (!load->IsDone()) co_await engine::NextFrame();
-    if (load->HasFailed()) engine::Application::Quit(1);  // the log names it
+    if (!load->HasFailed()) co_return;
+    if (name.empty()) engine::Application::Fail(game::FirstTexts::DamagedContent("", game::Loading::FirstScene));
+    engine::Application::Quit(1);  // the log names it
 }
 
 }  // namespace

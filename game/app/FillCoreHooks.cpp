@@ -3,12 +3,14 @@
 #include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
+#include "game/app/services/DatabaseService.h"
 #include "game/app/services/LevelService.h"
 #include "game/app/services/PanelService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/config/GameConstants.h"
 #include "game/config/MissionsAsset.h"
 #include "game/foundation/CoreHooks.h"
+#include "game/texts/FirstTexts.h"
 #include "game/texts/LocalizationTexts.h"
 
 namespace game {
@@ -38,6 +40,9 @@ void FillCoreHooks() {
     };
     hooks.menuIsLoading = [] { return MainBase::_instance && MainBase::_instance->menuIsLoading; };
 
+    hooks.damagedContent = [](const std::string& file) {
+        return FirstTexts::DamagedContent(DatabaseService::Get().GetDeviceSetting(DeviceKey::Lang), file);
+    };
     hooks.durationFormat = [] { return LocalizationTexts::GetText(TextId::txt_duration); };
 
     hooks.currentMission = []() -> const Mission* {

@@ -24,6 +24,7 @@
 #include "game/app/services/RenderService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
+#include "game/foundation/CoreHooks.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/ResLoadBase.h"
 #include "game/texts/LocalizationTexts.h"
@@ -146,7 +147,7 @@ Routine LoadingBase::BootSequenceRoutine() {
     co_await NextFrame();
     if (std::string missing = MainBase::_instance ? ResourceService::Get().FindMissingContent() : "init.scene";
         !missing.empty()) {
-        MainBase::quit("The game's own files are damaged: " + missing + " can't be read. Install the game anew.");
+        MainBase::quit(CoreHooks::Get().damagedContent(missing));
         co_return;
     }
 
@@ -212,7 +213,7 @@ bool LoadingBase::LoadFeatures() {
     if (features)
         SettingsBase::_instance->UseFeatures(features);
     else
-        MainBase::quit("Can't read XFiles/Features.asset, the switches of the game");
+        MainBase::quit(CoreHooks::Get().damagedContent("Features.asset"));
     return features != nullptr;
 }
 

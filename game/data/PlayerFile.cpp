@@ -12,6 +12,7 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Application.h"
 #include "game/config/DeviceKey.h"
+#include "game/texts/FirstTexts.h"
 
 namespace game {
 
@@ -118,10 +119,6 @@ std::string FreeName(const std::string& name) {
     return fmt::format("{}.damaged-{}", name, number);
 }
 
-std::string WhyNot(const std::string& folder, const std::string& reason) {
-    return fmt::format("The game can't keep your progress in {}: {}.", folder, reason);
-}
-
 }  // namespace
 
 PlayerFile::PlayerFile(std::string usedFolder)
@@ -132,7 +129,18 @@ PlayerFile::PlayerFile(std::string usedFolder)
     } catch (const std::exception& error) {
         tables.reset();
         close(lock);
-        throw std::runtime_error(WhyNot(folder, error.what()));
+        throw std::runtime_error(FirstTexts::CannotKeepProgress(LanguageIn(folder), folder, error.what()));
+    }
+}
+
+// In the copy: the file itself may belong to another game.
+std::string PlayerFile::LanguageIn(const std::string& folder) {
+    try {
+        SqlFile copy(folder + "/player-copy.db", SqlFile::Mode::OnlyRead);
+        SqlRows chosen = copy.Ask("SELECT value FROM KeyValDevice WHERE key = ?", static_cast<int>(DeviceKey::Lang));
+        return chosen.Next() ? chosen.Text(0) : "";
+    } catch (const SqlError&) {
+        return "";  // nothing is saved yet
     }
 }
 
@@ -143,12 +151,12 @@ PlayerFile::~PlayerFile() {
 
 void PlayerFile::Lock() {
     lock = open((folder + "/player.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (lock < 0) throw std::runtime_error(WhyNot(folder, std::strerror(errno)));
-    if (flock(lock, LOCK_EX | LOCK_NB) == 0) return;
+    if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0) return;
     const int reason = errno;
-    close(std::exchange(lock, -1));
-    if (reason != EWOULDBLOCK) throw std::runtime_error(WhyNot(folder, std::strerror(reason)));
-    throw std::runtime_error("The game is already running: only one copy at a time can keep your progress.");
+    if (lock >= 0) close(std::exchange(lock, -1));
+    const std::string language = LanguageIn(folder);
+    throw std::runtime_error(reason == EWOULDBLOCK ? FirstTexts::AlreadyRunning(language)
+                                                   : FirstTexts::CannotKeepProgress(language, folder, std::strerror(reason)));
 }
 
 // When somebody has taken the file away under the running game, all that is still written to it goes with it.

@@ -28,6 +28,9 @@ public:
     PlayerFile(const PlayerFile&) = delete;
     PlayerFile& operator=(const PlayerFile&) = delete;
 
+    // What the player has chosen, also while somebody else uses the folder. Empty: nothing yet.
+    static std::string LanguageIn(const std::string& folder);
+
     // All of the work is safely on the disk on return, or, when this throws, nothing of it has happened. It may run a
     // second time, should the file turn out to be damaged.
     void Change(const std::function<void()>& work);

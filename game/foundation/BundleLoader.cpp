@@ -110,7 +110,7 @@ void BundleLoader::UpdateBundleDownload() {
     }
     if (!bundleRequest->IsDone()) return;
     myBundle = bundleRequest->Bundle();
-    if (!myBundle) return Application::Fail("Can't open " + address);
+    if (!myBundle) return Application::Fail(CoreHooks::Get().damagedContent(address));
     if (!cached) engine::Log::Info("TestBundle: {} cached {}", bundleName, "False");
     cached = true;
     bundleRequest = nullptr;

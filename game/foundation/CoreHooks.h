@@ -48,6 +48,10 @@ struct CoreHooks {
     std::function<bool()> menuIsLoading = [] { return false; };
 
     // ---- texts
+    // Tells the player that one of the game's own files can't be read, so that it can't go on.
+    std::function<std::string(const std::string& file)> damagedContent = [](const std::string& file) {
+        return "Can't read " + file;
+    };
     // How the player's language writes days, hours, minutes and seconds.
     std::function<std::string()> durationFormat = [] { return std::string("{0}d {1}h {2}m {3}s"); };
 

@@ -45,7 +45,7 @@ Routine ResLoadBase::LoadBuiltinAssetBundles() {
     std::shared_ptr<AssetSource> bundle = opening->Bundle();
     auto manifest = bundle ? bundle->Read<BundleManifest>("AssetBundleManifest") : nullptr;
     if (!manifest) {
-        Application::Fail("Can't read the list of bundles in " + address);
+        Application::Fail(CoreHooks::Get().damagedContent(address));
         co_return;
     }
 

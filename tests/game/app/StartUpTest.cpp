@@ -232,14 +232,14 @@ TEST_F(StartUp, EndsWithAWordWhenSomethingIsMissing) {
     configurations.erase("XFiles/Features.asset");
     Start(600);
     EXPECT_EQ(Application::ExitCode(), 1);
-    EXPECT_EQ(log.Count("Can't read XFiles/Features.asset"), 1);
+    EXPECT_EQ(log.Count("Features.asset can’t be read."), 1);
 }
 
 TEST_F(StartUp, EndsWithAWordWhenItsContentIsDamaged) {
     resources.missingContent = "Sites.asset";
     Start(600);
     EXPECT_EQ(Application::ExitCode(), 1);
-    EXPECT_EQ(log.Count("Sites.asset can't be read. Install the game anew."), 1);
+    EXPECT_EQ(log.Count("Sites.asset can’t be read."), 1);
 }
 
 TEST_F(StartUp, DoesntWaitForeverForTheSavedGame) {

@@ -329,7 +329,7 @@ TEST_F(PlayerFileTest, ReportsAFolderThatItCanNotWriteTo) {
         PlayerFile file("/proc/self");
         ADD_FAILURE() << "there is no such place";
     } catch (const std::runtime_error& error) {
-        EXPECT_THAT(error.what(), HasSubstr("can't keep your progress in /proc/self"));
+        EXPECT_THAT(error.what(), HasSubstr("can’t be kept in /proc/self"));
     }
 }
 

@@ -227,7 +227,7 @@ protected:
     }
     void Open() {
         RoutineHandle opening = Routines().Start(ResLoadBase::LoadBuiltinAssetBundles());
-        for (int i = 0; i < 1000 && opening.IsRunning() && log.Count("Can't open") == 0; i++) {
+        for (int i = 0; i < 1000 && opening.IsRunning() && log.Count("Can't read") == 0; i++) {
             Workers::Finish(true);
             RunFrames();
         }
@@ -255,14 +255,14 @@ TEST_F(Bundles, OpenAsTheManifestSays) {
 TEST_F(Bundles, ThatAreMissingEndTheProgram) {
     WriteManifest({{"bundleaudio", {}}});
     Open();
-    EXPECT_EQ(log.Count("Can't open " + folder.path + "/bundleaudio"), 1);
+    EXPECT_EQ(log.Count("Can't read " + folder.path + "/bundleaudio"), 1);
     EXPECT_EQ(Application::ExitCode(), 1);
 
     std::filesystem::remove(folder.path + "/StreamingAssets");
     Routines().Start(ResLoadBase::LoadBuiltinAssetBundles());
     Workers::Finish(true);
     RunFrames(2);
-    EXPECT_EQ(log.Count("Can't read the list of bundles in " + folder.path + "/StreamingAssets"), 1);
+    EXPECT_EQ(log.Count("Can't read " + folder.path + "/StreamingAssets"), 1);
 }
 
 TEST(MaterialsMadeByCode, AreTheirOwn) {
