@@ -1,15 +1,13 @@
 #include "engine/assets/Bundle.h"
 
-#include <fcntl.h>
-#include <sys/mman.h>
-#include <sys/stat.h>
-#include <unistd.h>
 #include <zip.h>
 #include <zlib.h>
 
 #include <cerrno>
 #include <cstring>
 #include <stdexcept>
+
+#include "engine/platform/Application.h"
 
 namespace engine {
 
@@ -24,31 +22,23 @@ struct ZipError {
     [[noreturn]] void Throw() { throw std::runtime_error(zip_error_strerror(&error)); }
 };
 
+std::string ReadWhole(const std::string& address) {
+    std::string file;
+    errno = 0;
+    if (!ReadFile(address, file)) throw std::runtime_error(errno == 0 ? "it can't be read whole" : std::strerror(errno));
+    if (file.empty()) throw std::runtime_error("the file is empty");  // for the library that would be a good archive
+    return file;
+}
+
 }  // namespace
-
-Bundle::Mapping::Mapping(const std::string& address) {
-    int descriptor = open(address.c_str(), O_RDONLY | O_CLOEXEC);
-    if (descriptor < 0) throw std::runtime_error(std::strerror(errno));
-    struct stat status {};
-    fstat(descriptor, &status);
-    size = static_cast<size_t>(status.st_size);
-    bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, descriptor, 0);
-    int problem = errno;
-    close(descriptor);
-    if (bytes == MAP_FAILED) throw std::runtime_error(size == 0 ? "the file is empty" : std::strerror(problem));
-}
-
-Bundle::Mapping::~Mapping() {
-    munmap(bytes, size);
-}
 
 void Bundle::Closer::operator()(zip* archive) const {
     zip_discard(archive);
 }
 
 Bundle::Bundle(const std::string& address, uint32_t checksum)
-    : AssetStore(address.substr(address.rfind('/') + 1)), file(address) {
-    if (checksum != 0 && crc32_z(0, static_cast<const Bytef*>(file.bytes), file.size) != checksum)
+    : AssetStore(address.substr(address.rfind('/') + 1)), file(ReadWhole(address)) {
+    if (checksum != 0 && crc32_z(0, reinterpret_cast<const Bytef*>(file.data()), file.size()) != checksum)
         throw std::runtime_error("its checksum is wrong");
 
     Archive archive = Open();
@@ -77,7 +67,7 @@ void Bundle::CheckTemplates() const {
 
 Bundle::Archive Bundle::Open() const {
     ZipError error;
-    zip_source_t* source = zip_source_buffer_create(file.bytes, file.size, 0, &error.error);
+    zip_source_t* source = zip_source_buffer_create(file.data(), file.size(), 0, &error.error);
     if (!source) error.Throw();
     Archive archive(zip_open_from_source(source, ZIP_RDONLY, &error.error));
     if (archive) return archive;

@@ -1,4 +1,4 @@
-// Bundle: a zip file as a place to read assets from. It is read in place, and nothing from inside reaches the disk.
+// Bundle: a zip file as a place to read assets from. It lies in memory, and nothing from inside reaches the disk.
 #pragma once
 
 #include <cstdint>
@@ -21,16 +21,6 @@ public:
     std::string Load(size_t index) const override;
 
 private:
-    // The whole file as memory. The system fetches what is read.
-    struct Mapping {
-        explicit Mapping(const std::string& address);
-        ~Mapping();
-        Mapping(const Mapping&) = delete;
-        Mapping& operator=(const Mapping&) = delete;
-
-        void* bytes;
-        size_t size;
-    };
     struct Closer {
         void operator()(zip* archive) const;
     };
@@ -38,7 +28,7 @@ private:
     Archive Open() const;
     void CheckTemplates() const;
 
-    Mapping file;
+    const std::string file;         // all of it: on the disk it may change or go away meanwhile
     std::vector<uint64_t> entries;  // the archive's own numbers for the files
     // Only one thread at a time may read through an archive, so each takes one for itself.
     mutable std::mutex lock;
