@@ -154,7 +154,7 @@ Routine LoadingBase::BootSequenceRoutine() {
     if (!LoadFeatures()) co_return;
     InputService::Get().Warmup();
     co_await Ended(RenderService::Get().StartShaderWarmup());
-    LoadTranslations();
+    if (!LoadTranslations()) co_return;
     co_await Until([] { return ResourceService::Get().IsFirstLoadDone(); });
     if (ResLoadBase::_instance) database->SetParent(ResLoadBase::_instance->node);
     co_await Ended(ownRoutines.Start(LoadSaveDataRoutine()));
@@ -217,14 +217,19 @@ bool LoadingBase::LoadFeatures() {
     return features != nullptr;
 }
 
-void LoadingBase::LoadTranslations() {
+bool LoadingBase::LoadTranslations() {
     auto table = ResLoadBase::LoadBundleAsset<TextAsset>("XFiles/translations", ".txt", 0);
-    const LocalizationTexts& texts = LocalizationTexts::Create(table ? table->text : "");
+    if (!table) {
+        MainBase::quit(CoreHooks::Get().damagedContent("translations.txt"));
+        return false;
+    }
+    const LocalizationTexts& texts = LocalizationTexts::Create(table->text);
     std::string language = SettingsBase::_instance->GetSettingDevice(DeviceKey::Lang);
     if (!texts.HasLanguage(language)) language = NameOf(Application::SystemLanguage());
     int column = texts.GetLanguageIndex(language);
     engine::Log::Info("sLang {} loadedLang {}", language, column);
     SettingsBase::_instance->langIndexChanged(column);
+    return true;
 }
 
 void LoadingBase::StartNetwork() {

@@ -79,7 +79,7 @@ private:
     Routine LogoAnimationRoutine();
     bool TryOpenDebugWindow();
     bool LoadFeatures();
-    void LoadTranslations();
+    bool LoadTranslations();
     void StartNetwork();
     void PrintLoadTimes() const;
 

@@ -235,6 +235,13 @@ TEST_F(StartUp, EndsWithAWordWhenSomethingIsMissing) {
     EXPECT_EQ(log.Count("Features.asset can’t be read."), 1);
 }
 
+TEST_F(StartUp, EndsWithAWordWhenItHasNoTexts) {
+    configurations.erase("XFiles/translations.txt");
+    Start(600);
+    EXPECT_EQ(Application::ExitCode(), 1);
+    EXPECT_EQ(log.Count("translations.txt can’t be read."), 1);
+}
+
 TEST_F(StartUp, EndsWithAWordWhenItsContentIsDamaged) {
     resources.missingContent = "Sites.asset";
     Start(600);
