@@ -48,15 +48,15 @@ Bundle::Bundle(const std::string& address, uint32_t checksum)
         if (path && !std::string_view(path).ends_with('/') && Add(path)) entries.push_back(entry);
     }
     idle.push_back(std::move(archive));
-    CheckTemplates();
+    CheckNeeded();
 }
 
 Bundle::~Bundle() = default;
 
-// A picture or a sound may be missing, but nobody expects a screen without some of its parts.
-void Bundle::CheckTemplates() const {
+// A picture or a sound may be missing, but nobody expects a screen without some of its parts, or a runner without his body.
+void Bundle::CheckNeeded() const {
     for (size_t i = 0; i < Paths().size(); i++) {
-        if (!Paths()[i].ends_with(".prefab") && !Paths()[i].ends_with(".scene")) continue;
+        if (Paths()[i].ends_with(".png") || Paths()[i].ends_with(".wav")) continue;
         try {
             Load(i);
         } catch (const std::runtime_error& error) {

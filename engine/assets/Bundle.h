@@ -13,8 +13,8 @@ namespace engine {
 
 class Bundle final : public AssetStore {
 public:
-    // Throws a std::runtime_error when it can't be opened or one of its templates and scenes is damaged. `checksum` is the CRC-32
-    // of the whole file, 0: not checked.
+    // Throws a std::runtime_error when it can't be opened, or anything in it but a picture or a sound is damaged. `checksum` is
+    // the CRC-32 of the whole file, 0: not checked.
     Bundle(const std::string& address, uint32_t checksum);
     ~Bundle() override;
 
@@ -26,7 +26,7 @@ private:
     };
     using Archive = std::unique_ptr<zip, Closer>;
     Archive Open() const;
-    void CheckTemplates() const;
+    void CheckNeeded() const;
 
     const std::string file;         // all of it: on the disk it may change or go away meanwhile
     std::vector<uint64_t> entries;  // the archive's own numbers for the files

@@ -56,8 +56,8 @@ TEST_F(BundleTest, WhatIsNoBundleIsNone) {
     EXPECT_EQ(log.Count("can't open the bundle"), 3);
 }
 
-TEST_F(BundleTest, GoesWithoutAPictureButNotWithoutATemplate) {
-    for (auto [path, isNeeded] : {std::pair("A.png", false), {"A.txt", false}, {"A.prefab", true}, {"A.scene", true}}) {
+TEST_F(BundleTest, GoesWithoutAPictureButNotWithoutAModel) {
+    for (auto [path, isNeeded] : {std::pair("A.png", false), {"A.wav", false}, {"A.glb", true}, {"A.prefab", true}}) {
         std::string bytes = ZipOf({{path, "0123456789"}});
         bytes[30 + std::string_view(path).size()] ^= 1;  // its first letter
         if (isNeeded)
