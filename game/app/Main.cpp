@@ -30,6 +30,7 @@
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/foundation/tools/SceneTools.h"
 #include "game/foundation/tools/TimeTools.h"
+#include "game/foundation/tools/TransformExtensions.h"
 
 namespace game {
 
@@ -298,7 +299,8 @@ SiteId Main::GetRandomStartingSite(int siteRestriction) {
     return wish != SiteId::None && ResourceService::Get().HasSiteTemplate(wish) ? wish : chosen;
 }
 
-// The player vanishes from the menu, and the picture darkens. Time may stand still meanwhile.
+// The player vanishes from the menu, and the picture darkens; or he stays in it and runs off when there is a track. Time may
+// stand still meanwhile.
 Routine Main::RunStartAnimation() {
     MenuService& menu = MenuService::Get();
     Ref<Node> characters = menu.GetCharacters();
@@ -307,10 +309,12 @@ Routine Main::RunStartAnimation() {
     if (characters) World::Persist(characters.Get());
     PanelService::Get().EnableCharacterButtons(false);
     if (menu.IsCharacterLoading()) co_await Until([] { return !MenuService::Get().IsCharacterLoading(); });
+    co_await NextFrame();
     UiEventService::Get().SetInputPressDelay(0);
 
+    const bool vanishes = RuntimeStatisticsValues->levelStartType == LevelStartType::TeleportToTargetSite;
     // Behind the dark picture of the last run nobody sees him go.
-    const bool isSeen = !LoadingScreenBase::_instance || !LoadingScreenBase::_instance->LoadingScreenVisible();
+    const bool isSeen = vanishes && !(LoadingScreenBase::_instance && LoadingScreenBase::_instance->LoadingScreenVisible());
     std::vector<Ref<StateMachine>> slots = MenuService::Get().GetTeleportSlots();
     if (isSeen) {
         MenuService::Get().RunAway();
@@ -335,8 +339,9 @@ Routine Main::RunStartAnimation() {
         if (shadow) shadow->SetParent(ground);
     }
     PersistIfThere(GameConstants::PlayerTransform.Get());
+    if (!vanishes && GameConstants::PlayerTransform) TransformExtensions::ResetLocal(GameConstants::PlayerTransform.Get());
     PersistIfThere(ShadowOwner::ShadowOf(GameConstants::PlayerTransform.Get()));
-    if (LoadingScreenBase::_instance) {
+    if (vanishes && LoadingScreenBase::_instance) {
         float fade = ResourceService::Get().GetGeneralConfigs().uiSettings.MenuLoadingScreenFadeDuration;
         LoadingScreenBase::_instance->LerpScreenDarkenTransparentToBlack(fade, false);
     }
@@ -351,7 +356,8 @@ void Main::PrepareRunStart() {
         PersistIfThere(ground);
         LoadingScreenObjects.push_back(ground);
     }
-    StartingLevelGenZPos = -5;
+    const bool startsInMenu = RuntimeStatisticsValues->levelStartType == LevelStartType::RotateCameraAndRunToTargetSite;
+    StartingLevelGenZPos = startsInMenu ? MenuService::Get().GetZuzBaseZDepth() : -5;
 }
 
 void Main::AfterLevelLoad() {

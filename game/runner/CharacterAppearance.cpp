@@ -160,6 +160,11 @@ void CharacterAppearance::ResetTriggers() {
     if (MyAnimator) AnimatorParameterCache::ResetTriggers(*MyAnimator);
 }
 
+void CharacterAppearance::SetIgnoresTimeScale(bool value) {
+    for (const Ref<StateMachine>& animator : {MyAnimator, CapeAnimator})
+        if (animator) animator->unscaledTime = value;
+}
+
 float CharacterAppearance::PlayAnimation(std::string_view state, std::string_view clip) {
     if (!MyAnimator) return 0;
     MyAnimator->Play(state);

@@ -52,6 +52,8 @@ namespace {
 
 constexpr int CoinsBeforeTheFirstBlocks = 100, CoinsAfterwards = 100;
 
+constexpr float ClearingSeconds = 0.25f;  // until the dark picture has gone
+
 constexpr const char* LandingEffect = "Prefabs/Effects/Effect_SuperHero_Landing_Land";
 // Read side by side, before each is asked for in its turn.
 constexpr const char* NeededSoon[] = {"Prefabs/MainCharacter", "Prefabs/MainCharacterShadow",
@@ -70,6 +72,15 @@ void ReadTemplates() {
 
 const RunSession& Session() {
     return *Main::instance->RuntimeStatisticsValues;
+}
+
+bool LandsFromAbove() {
+    return Session().levelStartType == LevelStartType::TeleportToTargetSite;
+}
+
+// Unless the player has stopped the game already.
+void LetTimeGoOn() {
+    if (!PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) Main::SetTimescale(1, true);
 }
 
 void QueueSeries(FrameJobScheduler& queue, LaneObjectType type, int variants) {
@@ -136,7 +147,7 @@ Routine LevelInitialization::Run() {
     CreateEffectPools();
     secondHalfOfCoins = std::make_shared<CollectablePoolCreateJob>(LaneObjectType::Collectable_Coin, CoinsAfterwards, level.node);
     level.MyJobQueue.AddJob(secondHalfOfCoins);
-    co_await Ended(ownRoutines.Start(LandFromAbove()));
+    co_await Ended(ownRoutines.Start(LandsFromAbove() ? LandFromAbove() : RunIn()));
     if (level.missionObject && level.missionObject->startAnimDuration > 0) co_await Ended(ownRoutines.Start(ShowMissionObject()));
     StartRun();
 
@@ -151,6 +162,7 @@ Routine LevelInitialization::Run() {
     level.CheckSiteChange();
     co_await Until([this] { return secondHalfOfCoins->IsDone(); });
     level.InitializeState = 10010;
+    Main::instance->DestroyLoadingScreenObjects();
     if (level.MainCharacterController)
         level.MainCharacterController->EnableShadow(level.MainCharacterController->node->Position());
     CameraController::instance->DisableMenuCameras();
@@ -171,8 +183,7 @@ void LevelInitialization::Abort() {
         rig->cameraBrain->ignoresTimeScale = false;
         rig->cameraBrain->blends = rig->defaultCustomBlends;
     }
-    if (level.MainCharacterController && level.MainCharacterController->MyAnimator)
-        level.MainCharacterController->MyAnimator->unscaledTime = false;
+    if (level.MainCharacterController) level.MainCharacterController->SetIgnoresTimeScale(false);
 }
 
 void LevelInitialization::GiveUp(const std::string& reason) {
@@ -205,6 +216,7 @@ void LevelInitialization::SetUpRunner() {
     }
     level.InitializeState = 40;
     runner.ResetTriggers();
+    if (!LandsFromAbove()) SetOff();
     runner.ActiveController = runner.BasicRunner.Get();
     level.InitializeState = 80;
 }
@@ -362,14 +374,67 @@ Routine LevelInitialization::FinishJobs() {
 
 // ---------------------------------------------------------------------------------------------------- he comes
 
-void LevelInitialization::LightRunner() {
+void LevelInitialization::LightRunner(float share) {
     const Light* light = level.SceneDirectionalLight.Get();
     if (!light || !level.MainCharacterController) return;
     auto shining = [](const Color& color, float intensity) {
         return Color(color.r * intensity, color.g * intensity, color.b * intensity, color.a * intensity);
     };
-    level.MainCharacterController->SetLightingValues(Vector4(light->node->Forward(), 0), shining(light->color, light->intensity),
-                                                     shining(light->ambientColor, light->ambientIntensity));
+    level.MainCharacterController->SetLightingValuesLerpFromMenu(Vector4(light->node->Forward(), 0),
+                                                                 shining(light->color, light->intensity),
+                                                                 shining(light->ambientColor, light->ambientIntensity), share);
+}
+
+void LevelInitialization::SetOff() {
+    constexpr float UntilHeIsFollowed = 0.7f;  // share of his first steps
+
+    MainCharacterController& runner = *level.MainCharacterController;
+    const float steps = runner.PlayAnimation("MoveToPos", "Super_Zuz_MM_Move_To_Position");
+    runner.SetIgnoresTimeScale(true);
+    runner.SetTrigger(RunnerParameters::PrepareID);
+    ownRoutines.Start([](float seconds) -> Routine {
+        co_await RealSeconds(seconds);
+        CameraController::instance->ActivateMiddleCamera();
+    }(UntilHeIsFollowed * steps));
+}
+
+Routine LevelInitialization::RunIn() {
+    constexpr float Patience = 5, LongestFrame = 0.33f;  // seconds
+    constexpr int LeastFrames = 150;                     // that it lasts too
+
+    const CameraController& rig = *CameraController::instance;
+    LoadingScreenBase* screen = LoadingScreenBase::_instance.Get();
+    if (screen && screen->LoadingScreenVisible()) screen->LerpScreenDarkenBlackToTransparent(ClearingSeconds, true);
+    float left = Patience;
+    for (int frames = 0; rig.ActiveCamera != rig.Middle || rig.cameraBrain->IsBlending(); frames++) {
+        if (left < 0 && frames > LeastFrames) break;
+        co_await NextFrame();
+        level.RunJobQueue(0);
+        left -= std::min(LongestFrame, Time::UnscaledDelta());
+    }
+    // What came along from the menu has its own end, and his light changes with it.
+    for (bool isBusy = true; isBusy;) {
+        isBusy = false;
+        float share = 0;
+        for (const Ref<Node>& thing : Main::instance->LoadingScreenObjects) {
+            auto* animator = thing ? thing->Get<StateMachine>() : nullptr;
+            if (!animator || !animator->Controller()) continue;
+            animator->unscaledTime = true;
+            if (!animator->IsEnabled()) {
+                animator->SetEnabled(true);
+                if (AudioSystem::instance) AudioSystem::instance->playEffectClip(SoundEffectId::OpenDoor, false);
+            }
+            const float played = animator->CurrentState().normalizedTime;
+            isBusy |= played < 1 || animator->IsInTransition();
+            share = std::max(share, played);
+        }
+        if (!isBusy) break;
+        LightRunner(std::min(share, 1.0f));
+        co_await NextFrame();
+        level.RunJobQueue(0);
+    }
+    LightRunner();
+    LetTimeGoOn();
 }
 
 Routine LevelInitialization::LandFromAbove() {
@@ -395,7 +460,6 @@ Routine LevelInitialization::LandFromAbove() {
     }
 
     // While he falls, the picture clears.
-    constexpr float ClearingSeconds = 0.25f;
     constexpr float InTheDark = 0.7f, Crouching = 0.1f;  // shares of his fall, which begins unseen, and of his getting up
     constexpr std::string_view Falling = "Super Hero Land Phase 1";
     const CharacterInfoAsset& clips = *ResLoad::instance->characterInfoAsset;
@@ -405,8 +469,7 @@ Routine LevelInitialization::LandFromAbove() {
     };
     const float fall = lengthOf(CharacterAnimation::SHL_Part_3_Phase_1_Landing);
     const float whole = fall + Crouching * lengthOf(CharacterAnimation::SHL_Part_3_Phase_2_Landing);
-    // The player may have stopped the game already.
-    if (!PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) Main::SetTimescale(1, true);
+    LetTimeGoOn();
     runner.EnableCharacter();
     level.ChangeGameMode(GameMode::SuperHero, 0);
     runner.ResetTriggers();
@@ -452,6 +515,7 @@ void LevelInitialization::StartRun() {
     MainCharacterController& runner = *level.MainCharacterController;
     runner.trackStuntLaneMisses = DataHandler::instance->IsStuntsUnlocked();
     runner.EnableCharacter();
+    runner.SetIgnoresTimeScale(false);
     CameraController::instance->cameraBrain->ignoresTimeScale = false;
     runner.SetTrigger(RunnerParameters::RunId);
     level.InitializeState = 10000;

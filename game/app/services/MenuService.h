@@ -22,6 +22,7 @@ public:
     virtual void ShowMenuCharacter(bool) {}
     // The ground under the characters, which goes with them into the run.
     virtual Node* GetZuzBase() const { return nullptr; }
+    virtual float GetZuzBaseZDepth() const { return 0; }  // how far it reaches ahead
 
     // ---- the characters' controller
     // Takes the player's character to his place; if there is none yet, makes him and the others.

@@ -86,6 +86,10 @@ Node* MenuCharController::GetZuzBase() const {
     return MainMenuCamera::instance ? MainMenuCamera::instance->ZuzBase.Get() : nullptr;
 }
 
+float MenuCharController::GetZuzBaseZDepth() const {
+    return MainMenuCamera::instance ? MainMenuCamera::instance->ZuzBaseZDepth : 0;
+}
+
 // ---------------------------------------------------------------------------------------------------- who is there
 
 int MenuCharController::GetCharacterID(CharacterType character) const {

@@ -62,6 +62,7 @@ public:
     // ---- the same for who doesn't know this class
     void ShowMenuCharacter(bool show) override;
     Node* GetZuzBase() const override;
+    float GetZuzBaseZDepth() const override;
     Node* GetCharacters() const override { return node; }
     bool IsCharacterLoading() const override { return menuPrefabLoadHandle.IsRunning(); }
     std::vector<Ref<StateMachine>> GetTeleportSlots() const override { return characterTeleportSlots; }
