@@ -13,7 +13,9 @@ struct ClientConfigRow {
     std::string name;  // of its kind; there is one of each
     std::string data;  // Base64
 
-    bool _applied = false;  // since the program started
+    bool _applied = false;         // since the program started
+    bool _isBeingWritten = false;  // the disk is at work with it
+    bool _isOutdated = false;      // and writes something older
 };
 
 }  // namespace game

@@ -37,6 +37,24 @@ bool IsWanted(const ClientConfigEntry& entry) {
     return false;
 }
 
+// While the disk is at work with it only the latest one waits, so that a server can't fill the memory with them.
+void Write(const std::shared_ptr<ClientConfigRow>& row) {
+    if (row->_isBeingWritten) {
+        row->_isOutdated = true;
+        return;
+    }
+    row->_isBeingWritten = true;
+    auto whenDone = [row] {
+        row->_isBeingWritten = false;
+        if (std::exchange(row->_isOutdated, false)) Write(row);
+    };
+    Database& database = *Database::instance;
+    if (database.findClientConfig(row->name))
+        database.updateClientconfig(row, whenDone);
+    else
+        database.createClientconfig(row, whenDone);
+}
+
 Bytes DataOf(ClientConfigRow& row) {
     std::optional<Bytes> data = engine::FromBase64(row.data);
     if (data) return *data;
@@ -71,19 +89,14 @@ void ClientConfigDownload::storeClientConfigs(const ClientConfigsPacket& packet)
 }
 
 void ClientConfigDownload::storeClientConfig(const ClientConfigEntry& entry) {
-    Database& database = *Database::instance;
-    std::shared_ptr<ClientConfigRow> row = database.findClientConfig(NameOfType(entry));
-    const bool isNew = !row;
-    if (isNew) row = std::make_shared<ClientConfigRow>(ClientConfigRow{.name = NameOfType(entry)});
+    std::shared_ptr<ClientConfigRow> row = Database::instance->findClientConfig(NameOfType(entry));
+    if (!row) row = std::make_shared<ClientConfigRow>(ClientConfigRow{.name = NameOfType(entry)});
     row->version = entry.version;
     row->id = entry._id;
     row->data = engine::ToBase64(entry._data);
     row->_applied = false;
     DebugLog::Log("ClientConfigDownload", DebugLevel::DNetwork, "new client config {} {}.{}", row->name, row->version, row->id);
-    if (isNew)
-        database.createClientconfig(row, nullptr);
-    else
-        database.updateClientconfig(row, nullptr);
+    Write(row);
 }
 
 void ClientConfigDownload::ApplyAll() {

@@ -168,7 +168,7 @@ void GeneralEvents::handleLoginResult(const AccountActionPacket& reply) {
     ph.session.googleId = reply.googleId;
     ph.session.facebookId = reply.facebookId;
     ph.session.userNick = reply.pass;
-    ph.AddInternetAccessFlags(InternetAccessFlags::Login);
+    ph.LoggedIn();
     DebugLog::Log("GeneralEvents", DebugLevel::DNetwork, "login ok. google {} fb {} country {}", reply.googleId != 0,
                   reply.facebookId != 0, ph.session.isoCountryCode);
 }

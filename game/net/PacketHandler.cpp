@@ -121,6 +121,7 @@ void PacketHandler::LookForServer() {
         if (event == GatewayEvent::UpdateRequired) {
             isUpdateRequired = true;
             server_versionLast = NETWORK_VERSION + 1;
+            client->stopCheckingNetwork();  // or the player would be told again with each attempt
         }
         if (event == GatewayEvent::AllPingsReceived || event == GatewayEvent::UpdateRequired) gatewayList->logGatewayList();
     }
@@ -164,12 +165,13 @@ int PacketHandler::connectingToServerProgress() const {
     return gatewayList ? gatewayList->Progress() : 1;
 }
 
-// Once, when the menu is there to stay (a new player is led through it into his first run), and shows nothing else.
+// Once for each time that it was found out, when the menu is there to stay (a new player is led through it into his first run),
+// and shows nothing else.
 void PacketHandler::ShowUpdateAvailable() {
-    if (!isUpdateRequired || isUpdateShown || LoadingBase::_instance || !MainBase::_instance) return;
+    if (!isUpdateRequired || LoadingBase::_instance || !MainBase::_instance) return;
     if (MainBase::_instance->menuIsLoading || MainBase::_instance->GetGameState() != GameState::MainMenu) return;
     if (PanelService::Get().activePanelCount() > 1 || PanelService::Get().IsLoadingPanels()) return;
-    isUpdateShown = true;
+    isUpdateRequired = false;
     PlayerScreens::Get().ShowUpdateAvailable();
 }
 
@@ -383,6 +385,11 @@ void PacketHandler::handlePacket_Pong(int64_t ticks, int64_t ticksServer) {
     finished(ticks);
 }
 
+void PacketHandler::LoggedIn() {
+    gatewayList->numLoops = 0;
+    AddInternetAccessFlags(InternetAccessFlags::Login);
+}
+
 void PacketHandler::SetServerTime(int64_t ticksSinceEpoch) {
     if (ticksSinceEpoch < 0 || ticksSinceEpoch > LastTicks) return;
     serverTime_ticksServer = ticksSinceEpoch + TimeTools::TicksEpoch;
@@ -408,7 +415,6 @@ void PacketHandler::handleSaveData(const SaveDataPacket& packet) {
     if (session.userId < VALID_USERID) return;
     session.saveReceived = client->inbox->canSendPackets = true;
     session.ticksSaveDataReceived = TimeTools::getTicks();
-    gatewayList->numLoops = 0;
     customTimeoutList.Remove(NetworkWaitReason::TryLogin);
     session.unhandledSaveData = packet;
 }

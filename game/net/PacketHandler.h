@@ -126,7 +126,7 @@ public:
     // False when nobody is there to hear it.
     bool sendPacket(NetPacket& packet, bool flush = true);
     void SetServerTime(int64_t ticksSinceEpoch);
-    void AddInternetAccessFlags(InternetAccessFlags flag);
+    void LoggedIn();
     // The last step: nothing new is to come.
     void ClientConfigsReceived();
     // Leaves, and comes back after a while.
@@ -139,6 +139,7 @@ public:
     void OnUpdate() override;
 
 private:
+    void AddInternetAccessFlags(InternetAccessFlags flag);
     void startCheckingLoadBalancer();
     void LookForServer();
     void ShowUpdateAvailable();
@@ -164,7 +165,7 @@ private:
     bool isGatewayNear = false;                // one to connect with
     float maintenanceTime = 0;                 // seconds until the server may be back
     int16_t server_versionLast = 0;            // that the gateways ask for; 0: they haven't
-    bool isUpdateRequired = false, isUpdateShown = false;
+    bool isUpdateRequired = false;             // and the player doesn't know yet
     Flags<InternetAccessFlags> internetAccessFlags;
     GeneralEvents generalEvents{*this};
     ClientConfigDownload clientConfigs{*this};

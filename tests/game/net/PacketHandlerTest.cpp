@@ -392,7 +392,7 @@ TEST_F(PacketHandlerTest, ObeysTheDebugWindow) {
     EXPECT_EQ(client->simulateDelayMillis, 70);
 }
 
-TEST_F(PacketHandlerTest, TellsOnceThatTheGameIsTooOld) {
+TEST_F(PacketHandlerTest, TellsEachTimeThatTheGameIsTooOld) {
     server.game.Balancer().SetGateways({{.ip4 = "192.0.2.1", .port4 = 9051, .version = 26, .minVersion = 26}});
     Play();
     MainBase::_instance->SetGameState(GameState::Game);
@@ -408,6 +408,8 @@ TEST_F(PacketHandlerTest, TellsOnceThatTheGameIsTooOld) {
     EXPECT_EQ(screens.Take(), "");
     MainBase::_instance->SetGameState(GameState::MainMenu);
     WaitUntil([&] { return !screens.seen.empty(); });
+    RunFrames(3);
+    EXPECT_EQ(screens.Take(), "update ");
     handler->RetryAtOnce();
     awaitRequests(2);
     EXPECT_TRUE(handler->needToUpdate());
@@ -614,6 +616,17 @@ TEST_F(PacketHandlerTest, TakesNewConfigurations) {
     ConnectAgain();
     WaitUntil([&] { return handler->session.clientConfigsReceived; });
     EXPECT_EQ(server.TakeHeard(), "version login configs:4 ");
+
+    // Of many at once the last one counts.
+    ClientConfigDownload download(*handler);
+    ClientConfigsPacket changes;
+    changes.numConfigs = 1;
+    for (int16_t i = 10; i <= 30; i++) {
+        changes.configs = {{1, i, 4, 4, {0, 0, 0, 0}}};
+        for (int step = 0; step < 2; step++) download.handlePacket(changes);  // it is offered, and comes
+    }
+    PlayAgain();
+    EXPECT_EQ(Database::instance->findClientConfig("IntValues")->id, 30);
 }
 
 }  // namespace
