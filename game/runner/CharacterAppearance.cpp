@@ -13,6 +13,7 @@
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/tools/SceneTools.h"
+#include "game/foundation/tools/TransformExtensions.h"
 #include "game/render/EffectPlayer.h"
 #include "game/render/camera/MainMenuCamera.h"
 #include "game/render/cutscene/AnimatorParameterCache.h"
@@ -76,6 +77,8 @@ void CharacterAppearance::ShowCharacter(CharacterType character) {
     if (!Visuals) return;
     MainModel = Visuals->Child(0);
     MyAnimator = Visuals->Get<StateMachine>();
+    Antenna = TransformExtensions::FindDeepChild(Visuals.Get(), "Antenna");
+    HeadAccessory = TransformExtensions::FindDeepChild(Visuals.Get(), "HeadAccessory");
     for (ObjectGlobalInfoBase* marker : Visuals->GetAllBelow<ObjectGlobalInfoBase>(true)) {
         TakePlace(marker->globalType, *marker->node, look);
         DestroyNow(marker);

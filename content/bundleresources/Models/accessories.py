@@ -1,5 +1,7 @@
 """What runners wear, so that it suits every head: it stands before the face or floats over it.
 
+The bobble belongs to Tamsk's hat, and makes room for what floats there.
+
 0 is the place at the neck where the game hangs it, 0.95 above the ground; the mask hangs in the middle of the head. The cape
 is in cape.py.
 """
@@ -96,7 +98,12 @@ def stars():
     return ring.turn(pitch=-8).move(0, FLOATS)
 
 
+def bobble():
+    return blob([(0, 1.83, 0, 0.13)], 2).paint(mix("sky", "paper", 0.7), "paper").turn(roll=5)
+
+
 save("accessories", {
     "Light_Helmet": worn(lamp()), "Sunglasses": worn(glasses("grape", "ink")), "Gas_Mask": mask(), "Crown": worn(crown()), "Aeon_Visor": worn(visor()),
     "Fire_Zuz": worn(fire()), "Earth_Zuz": worn(earth()), "Ice_Zuz": worn(ice()), "Wind_Zuz": worn(wind()), "Zuzzle_X": worn(stars()),
+    "Bobble": worn(bobble()),
 })

@@ -41,6 +41,7 @@ protected:
         Node* neck = Node::Make("Neck", body);
         neck->SetLocalAngles(GameConstants::TiltRight);
         neck->Add<ObjectGlobalInfoBase>()->globalType = GlobalType::CharacterObject_CapeParent;
+        Node::Make("HeadAccessory", body);
         Node::Make("Hand", body)->Add<ObjectGlobalInfoBase>()->globalType = GlobalType::CharacterObject_RightHand;
         return model;
     }
@@ -66,6 +67,16 @@ TEST_F(AppearanceTest, SharesACopyOfEachMaterialAndLightsIt) {
     dressed->SetLightingValues({0, -1, 0, 0}, {0.5f, 0, 0, 1}, {0, 0.5f, 0, 1});
     EXPECT_EQ(body->GetVector("_LightDirection"), Vector4(0, 1, 0, 0)) << "shaders ask where the light is";
     EXPECT_FALSE(Material::World()->Has("_LightDirection"));
+}
+
+TEST_F(AppearanceTest, TakesHisHatOffForWhatNeedsItsPlace) {
+    resources->accessoriesAsset->Accessories.at(static_cast<size_t>(AccessoryType::Crown) - 1).AppearanceFlags =
+        AccessoryAppearanceFlags::HideHeadAccessory;
+    const Node* hat = dressed->MainModel->Find("HeadAccessory");
+    for (const AccessoryType worn : {AccessoryType::Crown, AccessoryType::Cape, AccessoryType::None}) {
+        dressed->HandleCharacterAppearance(CharacterType::Dovrin, worn, false);
+        EXPECT_EQ(hat->IsActive(), worn != AccessoryType::Crown) << NameOf(worn);
+    }
 }
 
 TEST_F(AppearanceTest, WearsWhatWasAskedForLast) {
