@@ -14,6 +14,7 @@ namespace game {
 
 namespace {
 
+constexpr const char* Name = "SafeLaneResult";
 constexpr float Shortest = 2;      // units that a lane must stay free
 constexpr float Safe = 20;         // what stays free for longer is no better
 constexpr float HeadRoom = 0.66f;  // above his feet: the height by which his row is found
@@ -74,16 +75,21 @@ SafeLaneResult SafeLaneResult::GetSafestLane(const MainCharacterController& runn
     }
     if (most > Shortest) return best;
 
-    DebugLog::Log("SafeLaneResult", DebugLevel::DLevel2, "All lanes bad");
+    const float above = freeFor(row + 1, current, false);
+    DebugLog::Log(Name, DebugLevel::DLevel2, "All lanes bad, leftOk: {} rightOk: {} middleOk: {} upOk: {} downOk: {} minDist: {}",
+                  freeFor(row, Lane::Left, true), freeFor(row, Lane::Right, true), freeFor(row, Lane::Middle, true), above,
+                  freeFor(row - 1, current, false), Shortest);
     const std::optional<Hit> inWay = RaycastObjectInLane(runner, current, 2 * distance);
     const LaneObject* object = inWay ? GameplayHelpers::GetLaneObject(inWay->collider.Get()) : nullptr;
-    if (object && object->HoleSize != HoleSizeType::NoHole)
-        best.needToSlide = true;
-    else if (object && object->ObjectType == LaneObjectType::Obstacle_H1)
-        best.needToJump = true;
-    else
-        (freeFor(row + 1, current, false) > Shortest ? best.needToJump : best.needToSlide) = true;
-    return best;
+    auto decide = [&](bool SafeLaneResult::*need, const char* why) {
+        DebugLog::Log(Name, DebugLevel::DLevel2, "{}", why);
+        best.*need = true;
+        return best;
+    };
+    if (object && object->HoleSize != HoleSizeType::NoHole) return decide(&SafeLaneResult::needToSlide, "NoHole Slide");
+    if (object && object->ObjectType == LaneObjectType::Obstacle_H1) return decide(&SafeLaneResult::needToJump, "H1 Jump");
+    return above > Shortest ? decide(&SafeLaneResult::needToJump, "upOk Jump")
+                            : decide(&SafeLaneResult::needToSlide, "upOk slide");
 }
 
 SafeLaneResult SafeLaneResult::GetSafeLaneBoxCast(const MainCharacterController& runner, float extraLength) {

@@ -3,6 +3,7 @@
 #include "game/config/GameConstants.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/GameplayHelpers.h"
+#include "game/foundation/tools/VectorDebugFormat.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/runner/modes/WallRunController.h"
@@ -40,9 +41,18 @@ float SafeLanes::LaneSafeDistanceLeft(int row, int col, float z, bool checkBelow
         if (slice.MyFieldType != SliceFieldType::Good || slice.distance < 0) return -1.0f;
         return slice.ForceChange == ForcedMove::Trigger ? std::max(slice.distance, atTriggers) : slice.distance;
     };
-    float own = freeFrom(row);
-    if (!checkBelow || row < 1 || row > 2 || !PathSliceBuilder::Instance->Cell(0, col).SliceAt(z)) return own;
-    return std::min(own, std::max(freeFrom(0), 0.0f));
+    const float own = freeFrom(row);
+    if (own < 0) {
+        if (const PathSlice* slice = PathSliceBuilder::Instance->Cell(row, col).SliceAt(z))
+            DebugLog::Log(Name, DebugLevel::DLevel3,
+                          "Slice bad or not in range? row {} col {} {} startPos {} distance {} posZ {}", row, col,
+                          NameOf(slice->MyFieldType), slice->StartZ, slice->Distance, z);
+        return own;
+    }
+    const bool looksBelow = checkBelow && (row == 1 || row == 2) && PathSliceBuilder::Instance->Cell(0, col).SliceAt(z);
+    const float below = looksBelow ? std::max(freeFrom(0), 0.0f) : own;
+    DebugLog::Log(Name, DebugLevel::DLevel3, "lane ok row {} col {} distanceLeft {} distanceBelow {}", row, col, own, below);
+    return std::min(own, below);
 }
 
 void SafeLanes::MoveToSafeLane(bool upwardsFirst, bool twoLanesAway) {
@@ -51,17 +61,22 @@ void SafeLanes::MoveToSafeLane(bool upwardsFirst, bool twoLanesAway) {
     if (gameMode == GameMode::WallRun || gameMode == GameMode::WallRunMidWall || runner.IsLaneHeightChangeOngoing()) return;
     const Vector3 place = runner.node->Position();
     const auto [row, col] = PathSliceBuilder::Instance->GetRowColFromWorldPos(place + Up * HeadRoom);
+    DebugLog::Log(Name, DebugLevel::DLevel3, "move to safe lane from row {} col {}", row, col);
     const float ahead = place.z + BodyReach(1) + 0.4f;
     auto distance = [&](int up, int aside, bool checkBelow = true, float atTriggers = 0) {
         return LaneSafeDistanceLeft(row + up, col + aside, ahead, checkBelow, atTriggers);
     };
-    auto warp = [&](int up, int aside, float lift) { WarpTo(row + up, col + aside, place.z, lift); };
+    auto warp = [&, row = row, col = col](const Spot& spot, float z, std::string_view where = "row") {
+        DebugLog::Log(Name, "Warp to {} {} col {} distLeft {} from row {} col {}", where, spot.row, spot.col, spot.distance, row,
+                      col);
+        WarpToSafeSpot(PathSliceBuilder::WorldPositionFromRowCol(spot.row, spot.col, z) + Up * spot.lift, spot.col, Retries);
+    };
 
     // ---- where it stays free: here, beside, above
     const float left = distance(0, -1, true, 1), right = distance(0, 1, true, 1), above = distance(1, 0), here = distance(0, 0);
-    if (here >= Safe) return warp(0, 0, 1);
-    if (std::max(left, right) >= Safe) return warp(0, right >= left ? 1 : -1, 0);
-    if (above >= Safe) return warp(1, 0, 1);
+    if (here >= Safe) return warp({row, col, here, 1}, place.z);
+    if (std::max(left, right) >= Safe) return warp({row, col + (right >= left ? 1 : -1), std::max(left, right), 0}, place.z);
+    if (above >= Safe) return warp({row + 1, col, above, 1}, place.z);
 
     // ---- where it is free for a while
     Spot best;
@@ -76,20 +91,21 @@ void SafeLanes::MoveToSafeLane(bool upwardsFirst, bool twoLanesAway) {
     }
     consider(1, 0, above, 1);
     consider(0, 0, here, 1);
-    if (best.distance > 0 && !upwardsFirst) return WarpTo(best.row, best.col, place.z, best.lift);
+    if (best.distance > 0 && !upwardsFirst) return warp(best, place.z, "least worst row");
 
     // ---- higher up
     DebugLog::Log(Name, "No safe lane found. Looking up until we find one");
     const float upLeft = distance(1, -1, false), upRight = distance(1, 1, false);
     const float twoUp = distance(2, 0, false), threeUp = distance(3, 0, false);
-    if (std::max(upLeft, upRight) >= Safe) return warp(1, upRight >= upLeft ? 1 : -1, 1);
-    if (twoUp >= Safe) return warp(2, 0, 1);
-    if (threeUp >= Safe) return warp(3, 0, 1);
+    if (std::max(upLeft, upRight) >= Safe)
+        return warp({row + 1, col + (upRight >= upLeft ? 1 : -1), std::max(upLeft, upRight), 1}, place.z);
+    if (twoUp >= Safe) return warp({row + 2, col, twoUp, 1}, place.z);
+    if (threeUp >= Safe) return warp({row + 3, col, threeUp, 1}, place.z);
     consider(1, -1, upLeft, 1);
     consider(1, 1, upRight, 1);
     consider(2, 0, twoUp, 1);
     consider(3, 0, threeUp, 1);
-    if (best.distance > 0) return WarpTo(best.row, best.col, place.z, best.lift);
+    if (best.distance > 0) return warp(best, place.z, "least worst row upwards");
 
     // ---- where he has come from
     for (float z = place.z; z > place.z - 20; z--) {
@@ -97,7 +113,7 @@ void SafeLanes::MoveToSafeLane(bool upwardsFirst, bool twoLanesAway) {
             float free = LaneSafeDistanceLeft(1, col + aside, z, true, 1);
             if (free > best.distance) best = {1, col + aside, free, 0};
         }
-        if (best.distance > 0) return WarpTo(1, best.col, z, 0);
+        if (best.distance > 0) return warp(best, z);
     }
 }
 
@@ -140,14 +156,12 @@ float SafeLanes::BodyReach(float radii) {
     return body.Center().z + radii * body.Radius();
 }
 
-void SafeLanes::WarpTo(int row, int col, float z, float lift) {
-    DebugLog::Log(Name, "Warp to row {} col {}", row, col);
-    WarpToSafeSpot(PathSliceBuilder::WorldPositionFromRowCol(row, col, z) + Up * lift, col, Retries);
-}
-
 void SafeLanes::WarpToSafeSpot(const Vector3& position, int col, int retries) {
     MainCharacterController& runner = Controller();
     LevelController& level = *LevelController::instance;
+    std::string builder;
+    DebugLog::Log(Name, DebugLevel::DLevel3, "warp to pos {} row {} col {}", VectorDebugFormat::Format(position, builder),
+                  PathSliceBuilder::Instance->GetRowColFromWorldPos(position).row, col);
     if (level.CurrentGameMode != GameMode::Default && level.CurrentGameMode != GameMode::RailSlide) return;
 
     // What lies below him there: a floor on which he will stand, or a hole beyond which he must get.

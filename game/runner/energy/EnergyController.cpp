@@ -8,6 +8,7 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/Mission.h"
 #include "game/data/DataHandler.h"
+#include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/runner/GameplayCanvas.h"
 #include "game/runner/MainCharacterController.h"
@@ -165,7 +166,10 @@ void EnergyController::OnLateUpdate() {
 
 void EnergyController::CheckMissionWinLose(EnergyType type) {
     RuntimeEnergy& meter = MeterOf(type);
-    if (Run().MissionType == MissionType::None || type == EnergyType::Power || meter.win) return;
+    auto skip = [](const char* why) { DebugLog::Log("EnergyController", DebugLevel::DLevel2, "CheckMissionWinLose {}", why); };
+    if (Run().MissionType == MissionType::None) return skip("no mission");
+    if (type == EnergyType::Power) return skip("Power");
+    if (meter.win) return skip("mission already won");
     bool counts = type == EnergyType::Mission_Collect || type == EnergyType::Mission_Get_StuntPoints;
     if (counts && Run().GetMissionProgress(-1) >= Run().GetMissionTarget(-1, false)) meter.curValueFloat = Won;
     if (type == EnergyType::Mission_Collect_Letters && lettersLeft.empty()) meter.curValueFloat = Won;

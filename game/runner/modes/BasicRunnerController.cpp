@@ -565,14 +565,19 @@ const Collider* BasicRunnerController::FindEdgeBelow() const {
 void BasicRunnerController::CheckLandOnObstacle() {
     const Collider* obstacle = FindEdgeBelow();
     if (!obstacle) return;
-    float top = obstacle->WorldBounds().max.y;
-    if (top > node->Position().y) TransformExtensions::SetPositionY(node, top);
+    const float top = obstacle->WorldBounds().max.y, y = node->Position().y;
+    if (top > y) {
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Player inside obstacle? colliderHeight: {} player Y: {}", top, y);
+        TransformExtensions::SetPositionY(node, top);
+    } else {
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Player on obstacle, do landing");
+    }
     OnRaisedGround = true;
     Land();
 }
 
 void BasicRunnerController::CheckRunOffEdge() {
-    if (Movement.y > 0) return;
+    if (Movement.y > 0) return DebugLog::Log(Name, DebugLevel::DLevel2, "Movement.y > 0f, not dropping");
     Vector3 place = node->Position();
     if (IsOnRamp) {
         if (IsStillOnRamp()) return;
@@ -582,6 +587,8 @@ void BasicRunnerController::CheckRunOffEdge() {
         DebugLog::Log(Name, DebugLevel::DLevel2, "Already close to ground, start running");
         TransformExtensions::SetPositionY(node, LevelController::GetGroundYPos());
         return SetMovementState(MovementState::Running);
+    } else {
+        DebugLog::Log(Name, DebugLevel::DLevel2, "CheckHighGround start dropping");
     }
     if (state != MovementState::Jumping) edgeTime = Time::Now();
     SetMovementState(MovementState::Dropping);
@@ -642,14 +649,14 @@ void BasicRunnerController::PutOntoRamp(const Hit& hit, float riseShare) {
 
 void BasicRunnerController::HeadOnCollision(LaneObject& obstacle) {
     if (IsInAir()) GlidingEnabled = false;
-    NearMissHandle.Kill();
+    StopNearMissTracking();
     ForceStopAllMovement();
     Runner().HeadOnCollision(obstacle);
 }
 
 void BasicRunnerController::SideCollision(LaneObject& obstacle) {
     if (IsInAir()) GlidingEnabled = false;
-    NearMissHandle.Kill();
+    StopNearMissTracking();
     ForceStopAllMovement();
     SetMovementState(IsOnRamp ? MovementState::ClimbingRamp : MovementState::Running);
     if (PreviousLane != CurrentLane) RequestLane(PreviousLane);
@@ -661,9 +668,15 @@ void BasicRunnerController::SideCollision(LaneObject& obstacle) {
 
 void BasicRunnerController::StartNearMissTracking(float wayAhead) {
     if (NearMissHandle.IsRunning()) return DebugLog::Log(Name, DebugLevel::DLevel2, "Already tracking near miss");
+    DebugLog::Log(Name, DebugLevel::DLevel2, "StartNearMissTracking");
     std::array<Hit, 1> avoided;
     if (Physics::Sweep(*StandCollider, Forward * wayAhead, GameConstants::LayerMask_Obstacle, avoided))
         NearMissHandle = ownRoutines.Start(NearMissTrackerRoutine(avoided[0].point), {.owner = this});
+}
+
+void BasicRunnerController::StopNearMissTracking() {
+    DebugLog::Log(Name, DebugLevel::DLevel2, "StopNearMissTracking");
+    NearMissHandle.Kill();
 }
 
 // It ends when he has passed the point. A collision ends it too.

@@ -12,6 +12,7 @@
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/foundation/tools/TransformExtensions.h"
+#include "game/foundation/tools/VectorDebugFormat.h"
 #include "game/render/camera/CameraController.h"
 #include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
@@ -31,6 +32,11 @@ namespace {
 constexpr const char* Name = "MovementController";
 constexpr float ContactSkin = 0.1f;  // that is kept free ahead of what he touches
 constexpr float AtOnce = 0.01f;      // seconds
+
+std::string TextOf(const Vector3& place) {
+    std::string builder;
+    return VectorDebugFormat::Format(place, builder);
+}
 
 }  // namespace
 
@@ -196,7 +202,7 @@ void MovementController::HandleRampSide(const Hit& hit) {
     SideCollision(*ramp);
     StopAtContact(hit);
     DebugLog::Log(Name, DebugLevel::DLevel2, "side col to ramp {} colPos {} stepHeight {}", hit.collider->node->Path(),
-                  hit.collider->node->Position().x, step);
+                  TextOf(hit.collider->node->Position()), step);
 }
 
 void MovementController::HandleRampContact(const Hit& hit) {
@@ -211,6 +217,9 @@ void MovementController::HandleRampContact(const Hit& hit) {
         rampEnterPosZ = node->Position().z;
         EnterRamp(hit);
     }
+    if (RampHeight < node->Position().y)
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Player is above ramp, rampHeight {}, MyTransform.position.y {}", RampHeight,
+                      node->Position().y);
     FollowRampSlope(hit);
 }
 
@@ -225,7 +234,11 @@ void MovementController::CheckObstacleBesideRamp(const Hit& ramp) {
         bool isBelowCenter = other.point.y < GetCenterInWorld().y;
         bool isSamePosX = std::abs(place.x - other.point.x) < LevelController::LaneWidth() / 10;
         if (!obstacle || isBelowCenter || isSamePosX || other.collider == CurrentRampCollider) continue;
-        if (Runner().BasicRunner->LaneChangeInProgress) SideCollision(*obstacle);
+        const bool changesLane = Runner().BasicRunner->LaneChangeInProgress;
+        DebugLog::Log(Name, DebugLevel::DLevel2,
+                      "{} collision on another object while on ramp, isBelowCenter: False isSamePosX: False isCurrentRamp: False",
+                      changesLane ? "Side" : "Blocked side");
+        if (changesLane) SideCollision(*obstacle);
         return;
     }
 }
@@ -256,7 +269,8 @@ void MovementController::ClimbOntoRamp(const Hit&) {
 void MovementController::EnterRamp(const Hit& hit) {
     IsOnRamp = true;
     SetMovementState(MovementState::ClimbingRamp);
-    DebugLog::Log(Name, DebugLevel::DLevel2, "Enter ramp, ramp height {}, at height {}", RampHeight, node->Position().y);
+    DebugLog::Log(Name, DebugLevel::DLevel2, "Enter ramp, ramp height {}, MyTransform.position {}", RampHeight,
+                  TextOf(node->Position()));
     std::optional<float> surface = HeightOf(*hit.collider, node->Position());
     if (surface && *surface > node->Position().y) TransformExtensions::SetPositionY(node, *surface);
 }
@@ -264,7 +278,8 @@ void MovementController::EnterRamp(const Hit& hit) {
 void MovementController::ExitRamp() {
     IsOnRamp = false;
     CurrentRampCollider = {};
-    DebugLog::Log(Name, DebugLevel::DLevel2, "Exit ramp, ramp height {}, at height {}", RampHeight, node->Position().y);
+    DebugLog::Log(Name, DebugLevel::DLevel2, "Exit ramp, ramp height {}, MyTransform.position {}", RampHeight,
+                  TextOf(node->Position()));
     RampHeight = 0;
 }
 
@@ -276,16 +291,16 @@ std::optional<float> MovementController::HeightOf(Collider& collider, const Vect
 // ---------------------------------------------------------------------------------------------------- punches
 
 bool MovementController::PerformPunch(LaneObject& obstacle) {
-    const char* refusal = nullptr;
+    std::string refusal;
     if (!SuperPowersSkill::SuperPowersActive && !LevelController::instance->energyController->HasEnergyLeft(EnergyType::Power))
         refusal = "No energy left";
     else if (obstacle.destroyType > DestroyType::FlyOff)
-        refusal = "Not a punchable obstacle";
+        refusal = "Not a punchable obstacle " + NameOf(obstacle.destroyType);
     else if (obstacle.RampCollider)
         refusal = "Cannot punch ramp";
     else if (obstacle.ObjectType == LaneObjectType::Obstacle_Trigger)
         refusal = "Cannot punch trigger";
-    if (refusal) {
+    if (!refusal.empty()) {
         DebugLog::Log(Name, DebugLevel::DLevel2, "{}", refusal);
         return false;
     }
@@ -305,8 +320,9 @@ bool MovementController::PerformPunch(LaneObject& obstacle) {
     const auto& ranges = configs.destructionRange.destructionRanges;
     size_t index = static_cast<size_t>(character) - 1;
     float range = index < ranges.size() ? ranges[index].range : 0;
-    if (range > 0.1f && configs.HasFlag(GeneralFlag::EnableDestructionRange))
-        ownRoutines.Start(ShockwaveClearRoutine(range), {.owner = this});
+    if (range <= 0.1f || !configs.HasFlag(GeneralFlag::EnableDestructionRange)) return true;
+    DebugLog::Log(Name, DebugLevel::DLevel2, "Starting shockwave for {} destruction range: {}", NameOf(character), range);
+    ownRoutines.Start(ShockwaveClearRoutine(range), {.owner = this});
     return true;
 }
 
@@ -325,6 +341,7 @@ Routine MovementController::ShockwaveClearRoutine(float range) {
 }
 
 void MovementController::DestroyObjectAndSpawnCoins(LaneObject& obstacle) {
+    DebugLog::Log(Name, DebugLevel::DLevel3, "DestroyObjectAndSpawnCoins {}", obstacle.node->Path());
     if (!obstacle.CanBeDestroyed() || obstacle.IsFlyingOff()) return;
     const Collider* collider = obstacle.MyCollider.Get();
     Vector3 above = obstacle.node->Position() + Up * std::max(GameplayHelpers::GetBoxColliderTopY(collider), 0.0f);
@@ -334,10 +351,12 @@ void MovementController::DestroyObjectAndSpawnCoins(LaneObject& obstacle) {
     float lane = LevelController::LaneWidth(), ground = LevelController::GetGroundYPos();
     std::array<Hit, 20> hits;
     int count = Physics::BoxCast(above, {lane * 0.4f, lane * 8, depth * 0.9f}, Up, 1, GameConstants::LayerMask_Collectable, hits);
+    if (count == 0) return DebugLog::Log(Name, DebugLevel::DLevel2, "No collectables above LaneObject");
     float distance = ResourceService::Get().GetGeneralConfigs().destructionCoinSettings.CoinSpawnDistance;
     for (int i = 0; i < count; i++) {
         auto* coin = GameplayHelpers::GetLaneObject(hits[i].collider.Get());
         if (!coin || coin->node->Position().y <= ground) continue;
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Collectable in air, making it drop to the ground {}", coin->node->Path());
         float z = coin->node->Position().z + distance + 3 * static_cast<float>(i);
         LevelController::instance->FlyCoinToPosition(*coin,
                                                      {LevelController::GetLaneXPos(LevelController::GetRandomLane()), ground, z});

@@ -15,6 +15,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr const char* Name = "RunnerTriggers";
+
+}  // namespace
+
 BasicRunnerController& RunnerTriggers::Controller() {
     return static_cast<BasicRunnerController&>(*this);
 }
@@ -65,17 +71,19 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
             if (block) level.ChangeFogSiteTemplate(SiteTemplate::Of(block->Design().Site));
             return;
         case GlobalType::CameraLookUpTrigger:
+            DebugLog::Log(Name, DebugLevel::DLevel2, "CameraLookUpTrigger");
             CameraController::instance->ActivateLookAtDistanceCamera();
             mode.ControlState = ControlStateFlags::MovementControl;
             return AudioSystem::Play(SoundEffectId::Enter, true);
         case GlobalType::CameraReturnTrigger:
+            DebugLog::Log(Name, DebugLevel::DLevel2, "CameraReturnTrigger");
             mode.ControlState = ControlStateFlags::FullControl;
             if (FirstPersonSkill::FirstPersonActive) mode.AdjustCameraToLane(mode.CurrentLane);
             return mode.ResetStuntCamera();
         case GlobalType::CameraDownTrigger:
-            if (mode.node->Position().y < LevelController::GetGroundYPos() + 3 || mode.DropInProgress)
-                mode.SetCameraDollyOffset({0, -2, 0});
-            return;
+            if (mode.node->Position().y >= LevelController::GetGroundYPos() + 3 && !mode.DropInProgress) return;
+            DebugLog::Log(Name, DebugLevel::DLevel2, "CameraDownTrigger");
+            return mode.SetCameraDollyOffset({0, -2, 0});
         case GlobalType::WaitForSwipeUpTrigger:
         case GlobalType::WaitForSwipeDownTrigger:
         case GlobalType::WaitForSwipeLeftTrigger:
@@ -99,7 +107,7 @@ void RunnerTriggers::EnterHole(LevelTrigger& trigger, float farEdge) {
     MainCharacterController& runner = mode.Runner();
     LevelController& level = *LevelController::instance;
     if (runner.IsInvulnerable()) {
-        DebugLog::Log("RunnerTriggers", DebugLevel::DLevel2, "Entered hole trigger while invulnerable, warping to safe position");
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Entered hole trigger while invulnerable, warping to safe position");
         return runner.MoveToSafeContinueSpot();
     }
     if (farEdge < mode.MySettings->SafeEdgeThreshold && mode.state != MovementState::FreeFalling) {
