@@ -8,6 +8,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr const char* Name = "DebugLog";
+
+}  // namespace
+
 void DebugLog::SetEnabledLevels(Flags<DebugLevel> levels) {
     enabledLevels = levels.bits;
     hasSettings = true;
@@ -51,7 +57,22 @@ void DebugLog::LogError(const Node* context, const std::string& message) {
     LogError(fmt::format("{} ({})", message, context->Path()));
 }
 
+bool DebugLog::GetLock() {
+    Log(Name, DebugLevel::DLevel4, "GetLock");
+    int free = 0;
+    return LogLock.compare_exchange_strong(free, 1);
+}
+
+void DebugLog::ReleaseLock() {
+    Log(Name, DebugLevel::DLevel4, "ReleaseLock");
+    LogLock = 0;
+}
+
 void DebugLog::ReportError(const std::string& message, const std::string& stack) {
+    if (!GetLock()) return engine::Log::Write(engine::Log::Kind::Error, AddPrefix(message));
+    const struct Lock {
+        ~Lock() { ReleaseLock(); }
+    } lock;
     InvokeCustomMetadataCallback();
     std::string metadata = CoreHooks::Get().errorMetadata();
     if (ExceptionsToLog < 1) {

@@ -58,6 +58,11 @@ public:
     // Says at which node. Main thread.
     static void LogError(const Node* context, const std::string& message);
 
+    // One is reported at a time. What fails meanwhile only stands in the log.
+    static bool GetLock();
+    static void ReleaseLock();
+    static inline std::atomic<int> LogLock = 0;
+
     // Brings the metadata of crash reports up to date. Does nothing off the main thread.
     static void InvokeCustomMetadataCallback();
 

@@ -134,9 +134,9 @@ std::shared_ptr<Asset> ResLoadBase::LoadBundleAsset(const std::string& name, std
     return Read(place.group, place.path);
 }
 
-std::shared_ptr<BundleAssetLoad> ResLoadBase::LoadBundleAssetAsync(const std::string& name, std::string_view extension,
-                                                                   int pathIndex, uint8_t weight) {
-    DebugLog::Log(Name, DebugLevel::DLevel3, "Loading asset async {}", name);
+std::shared_ptr<BundleAssetLoad> ResLoadBase::Request(const std::string& name, std::string_view extension, int pathIndex,
+                                                      uint8_t weight, const std::string& typeName) {
+    DebugLog::Log(Name, DebugLevel::DLevel3, "Loading asset async {}{}", name, typeName);
     Place place = Find(name, extension, pathIndex);
     return place.group.Enqueue(place.path, weight, true);
 }

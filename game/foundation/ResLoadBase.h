@@ -21,6 +21,7 @@
 #include "game/foundation/BundleLoader.h"
 #include "game/foundation/Namespace.h"
 #include "game/foundation/jobs/FrameJobScheduler.h"
+#include "game/foundation/tools/ClassName.h"
 
 namespace engine {
 class Material;
@@ -58,7 +59,15 @@ public:
         return AssetAs<T>(LoadBundleAsset(name, extension, pathIndex));
     }
     static std::shared_ptr<BundleAssetLoad> LoadBundleAssetAsync(const std::string& name, std::string_view extension,
-                                                                 int pathIndex, uint8_t weight);
+                                                                 int pathIndex, uint8_t weight) {
+        return Request(name, extension, pathIndex, weight, "");
+    }
+    // Says in the log what it shall be.
+    template <class T>
+    static std::shared_ptr<BundleAssetLoad> LoadBundleAssetAsync(const std::string& name, std::string_view extension,
+                                                                 int pathIndex, uint8_t weight) {
+        return Request(name, extension, pathIndex, weight, " " + ClassName(typeid(T)));
+    }
     // A ".png", whatever ending is asked for.
     static std::shared_ptr<BundleAssetLoad> GetSpriteAsync(const std::string& name, int pathIndex);
     static std::shared_ptr<BundleAssetLoad> GetSpriteAsync(const std::string& name, std::string_view /*extension*/,
@@ -114,6 +123,8 @@ private:
     };
     static Place Find(std::string name, std::string_view extension, int pathIndex);
     static std::shared_ptr<Asset> Read(const BundleLoader& group, const std::string& path);
+    static std::shared_ptr<BundleAssetLoad> Request(const std::string& name, std::string_view extension, int pathIndex,
+                                                    uint8_t weight, const std::string& typeName);
     // All but that of the scenes.
     static std::array<BundleLoader*, 5> GroupsWithRequests();
     static void SimulateSlowDisk();
