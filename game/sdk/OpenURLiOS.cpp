@@ -6,12 +6,17 @@
 namespace game {
 
 void OpenURLiOS::OnStart() {
-    if (!WebView) return;
-    webViewHeight = WebView->Height();
+    FitSafeArea(WebView.Get(), true);
+}
+
+void OpenURLiOS::FitSafeArea(Rectangle* rect, bool keepSides) {
+    if (!rect) return;
+    webViewHeight = rect->Height();
     if (!Window::IsOpen()) return;
     const Window::Area safe = Window::SafeArea();
-    const float top = (safe.position.y + safe.size.y) / static_cast<float>(Window::Height());
-    WebView->SetAnchors(WebView->AnchorMin(), {WebView->AnchorMax().x, top});
+    const Vector2 window(Window::Width(), Window::Height());
+    const Vector2 from = safe.position / window, to = (safe.position + safe.size) / window;
+    rect->SetAnchors(keepSides ? rect->AnchorMin() : from, {keepSides ? rect->AnchorMax().x : to.x, to.y});
 }
 
 void OpenURLiOS::OnUpdate() {

@@ -33,6 +33,8 @@ public:
 
 private:
     void OpenPage();
+    // Below the top of the safe area, or all of it.
+    void FitSafeArea(Rectangle* rect, bool keepSides);
 };
 
 }  // namespace game

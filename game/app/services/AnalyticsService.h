@@ -87,8 +87,10 @@ public:
                                         int /*level*/) {}
 
     // ---- screens
-    virtual void ScreenShown(PanelId, PanelId /*previous*/, const GUIPanelBase&) {}
-    virtual void CharacterScreenShown(const std::string& /*character*/, bool /*unlocked*/, int /*stuntsUnlocked*/) {}
+    // The reason only goes to the log.
+    virtual void ScreenShown(PanelId, PanelId /*previous*/, const GUIPanelBase&, const std::string* /*reason*/ = nullptr) {}
+    virtual void CharacterScreenShown(const std::string& /*character*/, int /*suppress*/, bool /*unlocked*/,
+                                      int /*stuntsUnlocked*/) {}
     virtual void PopupShown(const std::string& /*type*/) {}
     virtual void PopupPressed(const std::string& /*type*/, const std::string& /*result*/, const JsonMap& /*more*/ = {}) {}
     virtual void RatemePopup(RatePopupResult) {}

@@ -322,12 +322,12 @@ void Analytics::CharacterStuntUpgraded(const std::string& character, const std::
 
 // ---------------------------------------------------------------------------------------------------- screens
 
-void Analytics::ScreenShown(PanelId panel, PanelId previous, const GUIPanelBase& shown) {
+void Analytics::ScreenShown(PanelId panel, PanelId previous, const GUIPanelBase& shown, const std::string* reasonOverride) {
     if (!AnalyticsSink::IsListening()) return;
     const auto* popup = dynamic_cast<const UiCanvas_Popup*>(&shown);
-    DebugLog::Log("Analytics", DebugLevel::DLevel3, "ScreenShown {} previous {} popupType {} reasonOverride null initialized {}",
+    DebugLog::Log("Analytics", DebugLevel::DLevel3, "ScreenShown {} previous {} popupType {} reasonOverride {} initialized {}",
                   NameOf(panel), NameOf(previous), NameOf(popup ? popup->PopupTypeSet : PopupType::None),
-                  JsonValue(userIdInitialized != 0).Text());
+                  reasonOverride ? "'" + *reasonOverride + "'" : "null", JsonValue(userIdInitialized != 0).Text());
 
     const std::string from = NameWithoutPrefix(previous);
     const auto reportOffer = [&](const ShopItem& offer, bool triggered, PanelId fromPanel) {
@@ -375,7 +375,8 @@ void Analytics::ScreenShown(PanelId panel, PanelId previous, const GUIPanelBase&
     }
 }
 
-void Analytics::CharacterScreenShown(const std::string& character, bool unlocked, int stuntsUnlocked) {
+void Analytics::CharacterScreenShown(const std::string& character, int suppress, bool unlocked, int stuntsUnlocked) {
+    if (suppress != 0) return;
     Report("CHARACTER_SCREEN_SHOWN", {{"character", character},
                                       {"unlocked", unlocked},
                                       {"stunts_unlocked", stuntsUnlocked},

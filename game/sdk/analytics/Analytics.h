@@ -36,7 +36,10 @@ public:
     void Init(int64_t userId, const std::string& pluginUserId) override;
     void InitCrossPromo(int64_t userId) override;
     bool IsInitialized() const override { return userIdInitialized != 0; }
-    void SetUserProperty(UserProperty property, const JsonValue& value);
+    void SetUserPropertyInt(UserProperty property, int value) { SetUserProperty(property, value); }
+    void SetUserPropertyFloat(UserProperty property, float value) { SetUserProperty(property, value); }
+    void SetUserPropertyBool(UserProperty property, bool value) { SetUserProperty(property, value); }
+    void SetUserPropertyString(UserProperty property, const std::string& value) { SetUserProperty(property, value); }
 
     void FirstInit() override;
     void StartSession() override;
@@ -71,8 +74,9 @@ public:
     void CharacterUnlocked(CharacterType character, CharacterUnlockReason reason) override;
     void CharacterStuntUpgraded(const std::string& character, const std::string& stunt, int price, int level) override;
 
-    void ScreenShown(PanelId panel, PanelId previous, const GUIPanelBase& shown) override;
-    void CharacterScreenShown(const std::string& character, bool unlocked, int stuntsUnlocked) override;
+    void ScreenShown(PanelId panel, PanelId previous, const GUIPanelBase& shown,
+                     const std::string* reasonOverride = nullptr) override;
+    void CharacterScreenShown(const std::string& character, int suppress, bool unlocked, int stuntsUnlocked) override;
     void PopupShown(const std::string& type) override;
     void PopupPressed(const std::string& type, const std::string& result, const JsonMap& more = {}) override;
     void RatemePopup(RatePopupResult result) override;
@@ -92,6 +96,7 @@ private:
         if (userIdInitialized != 0) ReportOfAnybody(event, values);
     }
     static void ReportOfAnybody(const char* event, Values values);
+    static void SetUserProperty(UserProperty property, const JsonValue& value);
     void ReportWithMission(const char* event, Values values, RunKind mode) const;
 
     bool IsTracing(const std::string& trace) const { return userIdInitialized != 0 && trace.size() <= AnalyticsMaxStringLength; }

@@ -29,10 +29,10 @@ void ZURArchiveSyncWork::SendNext() {
     executor.Save64KWork(
         item, queue.empty(), workId,
         [self] {
-            if (const auto work = self.lock()) work->SendNext();
+            if (const auto work = self.lock(); work && !work->isStopped) work->SendNext();
         },
         [self](const std::string&) {
-            if (const auto work = self.lock()) work->listener.OnSyncWorkFail(*work);
+            if (const auto work = self.lock(); work && !work->isStopped) work->listener.OnSyncWorkFail(*work);
         });
 }
 

@@ -29,19 +29,22 @@ public:
     virtual void OnSyncWorkFail(ZURArchiveSyncWork& work) = 0;
 };
 
-// One that is no longer held hears and says nothing more.
+// One that was stopped, or is no longer held, hears and says nothing more.
 class ZURArchiveSyncWork : public std::enable_shared_from_this<ZURArchiveSyncWork> {
 public:
     ZURArchiveSyncWork(std::vector<ZURArchiveKeyData> items, ISave64KWork& executor, IZURArchiveSyncWorkListener& listener);
 
     const std::string& GetWorkId() const { return workId; }
     void StartWork();
+    void StopWork() { isStopped = true; }
+    void Dispose() { StopWork(); }
 
 private:
     void SendNext();
 
     std::string workId;
     std::deque<ZURArchiveKeyData> queue;
+    bool isStopped = false;
     ISave64KWork& executor;
     IZURArchiveSyncWorkListener& listener;
 };

@@ -20,6 +20,7 @@ public:
     void Dispose();
 
     int64_t SessionId = 0;
+    int64_t GetSession() const { return SessionId; }
     std::string MethodName, SendData;
     Reply OnExecute;
 

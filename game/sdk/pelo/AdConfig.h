@@ -17,6 +17,7 @@ struct PeloAdUnits {
 
 class AdConfig final : public LazySingleton<AdConfig>, public PeloAdUnits {
 public:
+    static constexpr const char* TAG = "PELOSDK-Mini-Mgg:";  // its name in logs
     AdvertParams advertParams;
     bool isAdSwitch = false, splashSwitch = false, nativeSplashSwitch = false, bannerSwitch = false, nativeBannerSwitch = false;
     int refreshRate = 30, loadIntervalTime = 0;  // seconds

@@ -15,8 +15,9 @@ namespace game {
 
 class PeloMiniAdConfig : public PeloAdUnits {
 public:
-    static constexpr float LoadInterval = 5;  // seconds
-    static constexpr int MostFailures = 9;    // in a row; after one more it waits for Reload
+    static constexpr const char* TAG = "PELOSDK-Mini-AD:";  // its name in logs
+    static constexpr float LoadInterval = 5;                // seconds
+    static constexpr int MostFailures = 9;                  // in a row; after one more it waits for Reload
 
     virtual ~PeloMiniAdConfig() = default;
 

@@ -87,7 +87,7 @@ void UiCanvas_CharacterUpgrade::show() {
     SdkService& sdk = SdkService::Get();
     if (std::exchange(UIController::BtnClick_OpenPanel, false) && sdk.GetIntersFlag()) sdk.ShowInters("CharacterUpgrade");
     sdk.ShowBanner(BannerType::Bottom);
-    AnalyticsService::Get().CharacterScreenShown(NameOf(shownCharacter), Data().IsCharacterUnlocked(shownCharacter),
+    AnalyticsService::Get().CharacterScreenShown(NameOf(shownCharacter), 0, Data().IsCharacterUnlocked(shownCharacter),
                                                  CountLearnedStunts(shownCharacter));
 }
 

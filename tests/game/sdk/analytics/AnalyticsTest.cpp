@@ -81,7 +81,7 @@ TEST_F(AnalyticsTest, EventsTellWhatHasHappened) {
              a.PopupPressed("ClaimReward", "ok", more);
          },
          R"(POPUP_POPUP_PRESSED {"scene":"shop","type":"ClaimReward","result":"ok"})"},
-        {[](auto& a) { a.SetUserProperty(UserProperty::session, 4); }, R"(user {"session":4})"},
+        {[](auto& a) { a.SetUserPropertyInt(UserProperty::session, 4); }, R"(user {"session":4})"},
     };
     for (const auto& [tell, expected] : cases) {
         tell(*analytics);
