@@ -18,6 +18,7 @@
 #include "game/skills/SkillExecuter.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
+#include "game/track/objects/Collectable.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/sites/SiteTemplate.h"
 #include "game/ui/UIController.h"
@@ -118,6 +119,7 @@ void RunEntries::SpawnSuperHero() {
         object->isExtraCollectable = 4;
         object->SetEnabled(false);
     }
+    if (auto* gift = copy->Get<Collectable>()) gift->debugSpawned = true;
 }
 
 // ---------------------------------------------------------------------------------------------------- the track

@@ -22,7 +22,8 @@ void BlendShapeDriver::OnUpdate() {
     if (!renderer || !bone || shapeIndex < 0 || minValue == maxValue) return;
     const auto index = static_cast<size_t>(shapeIndex);
     if (index >= renderer->shapeWeights.size()) renderer->shapeWeights.resize(index + 1);
-    renderer->shapeWeights[index] = (Read() - minValue) / (maxValue - minValue) * 100;
+    debug = Read();
+    renderer->shapeWeights[index] = (debug - minValue) / (maxValue - minValue) * 100;
 }
 
 }  // namespace game

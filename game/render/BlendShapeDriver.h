@@ -19,6 +19,8 @@ public:
     float minValue = 0, maxValue = 1;  // where the shape has none and all of its weight; beyond it goes on
     FIELDS(driveMode, bone, shapeIndex, minValue, maxValue)
 
+    float debug = 0;  // what was read last
+
     void OnUpdate() override;
 
 private:

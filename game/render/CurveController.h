@@ -26,12 +26,13 @@ public:
     };
     std::vector<GroupCurveSettings> GroupCurves2;           // by kind, for the lane objects
     bool KeepCurveOnPause = false, KeepFogOnPause = false;  // Reset leaves that alone
+    float AnimateCurveAdd = 0;                              // for clips that bend the world further; there are none
     // In the place of the sites' fog, while it is on.
     bool OverrideFogSettings = false;
     Color OverrideFogColor;
     float OverrideFogOffset = 0, OverrideFogDensity = 0;
-    FIELDS(GroupCurves2, KeepCurveOnPause, KeepFogOnPause, OverrideFogSettings, OverrideFogColor, OverrideFogOffset,
-           OverrideFogDensity)
+    FIELDS(GroupCurves2, KeepCurveOnPause, KeepFogOnPause, AnimateCurveAdd, OverrideFogSettings, OverrideFogColor,
+           OverrideFogOffset, OverrideFogDensity)
 
     // Nothing bends before the first ones. Other ones than before fade in, within half a second of real time.
     void ChangeCurveSettings(const std::shared_ptr<CurveSettings>& settings);

@@ -18,13 +18,15 @@ namespace game {
 class EffectPlayer final : public Component {
 public:
     std::vector<Ref<ParticleSystem>> ParticleSystems;  // all that play, those below others too
+    bool FetchParticleSystems = false;                 // a wish of the template's maker; the list is written by hand
     int PrePlayFrames = 1;                             // that they are ahead when they begin
     float Duration = 0;                                // seconds; at least that of the longest system
     bool Indefinite = false;                           // lasts as long as its target is active
     Vector3 PositionOffset{0};                         // from the target
     Vector3 playerMoveSpeedOffset{0};                  // the same, for each unit a second at which the runner moves
     bool followOnlyZ = false;
-    FIELDS(ParticleSystems, PrePlayFrames, Duration, Indefinite, PositionOffset, playerMoveSpeedOffset, followOnlyZ)
+    FIELDS(ParticleSystems, FetchParticleSystems, PrePlayFrames, Duration, Indefinite, PositionOffset, playerMoveSpeedOffset,
+           followOnlyZ)
 
     PooledObjectHandle MyPoolItem;
     Vector3 tempOffset{0};            // from the target too, until it stops

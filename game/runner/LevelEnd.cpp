@@ -26,6 +26,7 @@ Routine Flash(bool in) {
         share = std::min(share + Time::Delta() / FlashSeconds, 1.0f);
         GameplayCanvas::Get().SetFlashColor({1, 1, 1, in ? share : 1 - share});
     }
+    LevelController::instance->RunEndingFlashActive = in;
 }
 
 }  // namespace
@@ -43,6 +44,7 @@ RoutineHandle LevelEnd::LevelEndSequence(MainCharacterController& runner, BlockI
 
 Routine LevelEnd::LevelEndRoutine(MainCharacterController& runner, SiteTemplate& site, BlockTemplate& end) {
     LevelController& level = *LevelController::instance;
+    level.RunEndingFlashActive = true;
     co_await Ended(Routines().Start(Flash(true), {.owner = &runner}));
 
     MovementController& mode = *runner.BasicRunner;

@@ -96,6 +96,7 @@ void MainCharacterController::CheckGameMode(float startDistance) {
             return DisableShadow();
         case GameMode::WallRun:
             ChangeActiveController(*WallRunner, startDistance, true);
+            WallRunner->allowTwoSides = false;
             return DisableShadow();
         case GameMode::Default:
             ChangeActiveController(*BasicRunner, startDistance, true);

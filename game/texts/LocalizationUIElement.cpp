@@ -40,11 +40,11 @@ const std::string& LocalizationUIElement::GetText() {
 
 void LocalizationUIElement::SetText(const std::string& text) {
     FindLabels();
-    std::string shown = isANumber ? TextTools::addNumberSpacing(text) : text;
+    textString = isANumber ? TextTools::addNumberSpacing(text) : text;
     if (label)
-        label->text = std::move(shown);
+        label->text = textString;
     else if (worldLabel)
-        worldLabel->text = std::move(shown);
+        worldLabel->text = textString;
 }
 
 TextPlace LocalizationUIElement::GetAlignment() {

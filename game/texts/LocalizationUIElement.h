@@ -27,6 +27,7 @@ public:
 
     const std::string& GetText();
     void SetText(const std::string& text);
+    std::string textString;  // that was set so
     TextPlace GetAlignment();
     void SetAlignment(TextPlace value);
     float GetFontSize();

@@ -230,6 +230,7 @@ void LevelInitialization::CreateContainers() {
     }
     LevelController::SeedStreams(seed);
     AnimatorParameterCache::ClearCache();
+    if (level.FlashMaterial) level.FlashMaterial = ResLoadBase::InstantiateMaterial(*level.FlashMaterial);
     const GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
     if (configs.HasFlag(GeneralFlag::ObjectBatchingEnabled) && configs.HasFlag(GeneralFlag::ObjectBatchingCombine))
         level.MyMeshCombiner = level.node->Add<MeshCombinerQuenby>();

@@ -3,6 +3,7 @@
 
 #include "engine/core/Enum.h"
 #include "engine/ui/Rectangle.h"
+#include "game/app/InGameNotifications.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
@@ -11,6 +12,8 @@ ENGINE_ENUM(NotificationShowType, int32_t, NONE, MOVEITEM, ENLARGEMOVEITEM)
 
 class NotificationItem final : public Component {
 public:
+    std::shared_ptr<InGameNotification> myNotification;  // which it shows
+
     void show(NotificationShowType showType, const Rectangle& target);
 
     void OnUpdate() override;

@@ -43,10 +43,11 @@ public:
     int32_t highPrio = INT32_MAX;  // the active one
     float sustainTime = 0.1f;      // seconds that a shake goes on after its signal's end
     float amplitudeGain = 1;
+    float decayTime = 0.7f;  // seconds in which it would fade; the signals do that themselves
     FIELDS(mainCamera, runningCameraDolly, menuCameras, Middle, Right, Left, LookUp, LookDown, LookAtDistance, WallRunMiddle,
            WallRunRight, WallRunLeft, FirstPersonRunning, FirstPersonSliding, SuperHeroLandingMiddle, SuperHeroLandingRight,
            SuperHeroLandingLeft, cutAllBlends, defaultCustomBlends, runBackground, spaceBackground, earthPreparationLerp,
-           spacePreparationLerp, earthMovementLerp, lowPrio, highPrio, sustainTime, amplitudeGain)
+           spacePreparationLerp, earthMovementLerp, lowPrio, highPrio, sustainTime, amplitudeGain, decayTime)
 
     Ref<CameraBrain> cameraBrain;
     Ref<VirtualCamera> ActiveCamera, PrevCamera;

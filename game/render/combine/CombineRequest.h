@@ -15,7 +15,8 @@
 
 namespace game {
 
-ENGINE_ENUM(CombineFlags, int32_t, None = 0, Dummy = 1, Done = 2, IncludeInactiveMeshes = 4, IncludeColor = 8,
+ENGINE_ENUM(CombineFlags, int32_t, None = 0, Dummy = 1, Done = 2, IncludeInactiveMeshes = 4,
+            IncludeColor = 8,  // a wish; the colours of all that has some are kept anyway
             // What becomes of the renderers that the results replace. Else they are switched off.
             KeepRenderersEnabledAfterCombine = 16, DestroyRenderersAfterCombine = 32)
 

@@ -124,6 +124,7 @@ bool BasicRunnerController::CheckEnableProcessHolds() {
         worn != AccessoryType::None && ResLoad::instance->accessoriesAsset->HasMechanics(worn, AccessoryMechanics::Glide);
     if (glides && InputHandler::instance)
         InputHandler::instance->actions.ProcessHolds = InputHandler::instance->actions.ProcessHoldAfterSwipe = true;
+    ResLoad::instance->GeneralConfigs->swipeSettings.SwipeCanInterruptHold = glides;
     return glides;
 }
 

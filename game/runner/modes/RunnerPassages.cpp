@@ -124,6 +124,7 @@ Routine RunnerPassages::WormholeRoutine(SiteId target, Ref<Block> exit) {
     co_await Seconds(settings.teleporter_wormholeAppearDuration);
 
     const double begin = Time::Now();
+    level.timeLastTeleport = static_cast<float>(begin);
     level.SetFogSiteTemplate(&site);
     LevelController::CurrentGroundY = site.GroundY();
     mode.node->SetPosition({LevelController::GetLaneXPos(mode.CurrentLane), site.GroundY(), 0});

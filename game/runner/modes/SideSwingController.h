@@ -13,6 +13,8 @@ public:
         float MaxSwipeThreshold = 200;  // pixels; longer swipes push no harder
         float SwingStartSpeed = 10;     // that such a swipe adds, units a second
         float CollisionPush = 15;       // that an obstacle adds
+        float SwingDuration = 2;        // this and Dampening are older measures: the rope and what brakes him decide
+        RangedFloat Dampening{1, 5};
         float Gravity = 10;
         float BalloonTargetSpeed = 1, BalloonAcceleration = 0.5f;
         RangedFloat BalloonMovementChangeInterval{2, 5};  // seconds
@@ -20,9 +22,9 @@ public:
         RangedFloat HardDampeningThreshold{0.5f, 0.8f};   // from here on he is braked, beyond it stopped; share of the rope
         float HangRotationAcceleration = 10;              // degrees a second, and a second later
         RangedFloat HangRotationChangeInterval{2, 5};     // seconds
-        FIELDS_OF(MovementSettings, RopeLength, MaxSwipeThreshold, SwingStartSpeed, CollisionPush, Gravity, BalloonTargetSpeed,
-                  BalloonAcceleration, BalloonMovementChangeInterval, DampeningFactor, HardDampeningThreshold,
-                  HangRotationAcceleration, HangRotationChangeInterval)
+        FIELDS_OF(MovementSettings, RopeLength, MaxSwipeThreshold, SwingStartSpeed, CollisionPush, SwingDuration, Dampening,
+                  Gravity, BalloonTargetSpeed, BalloonAcceleration, BalloonMovementChangeInterval, DampeningFactor,
+                  HardDampeningThreshold, HangRotationAcceleration, HangRotationChangeInterval)
     };
     std::shared_ptr<SideSwingSettings> MySettings = std::make_shared<SideSwingSettings>();
     FIELDS_OF(RopeSwing, MySettings)

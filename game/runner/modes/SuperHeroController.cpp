@@ -97,6 +97,7 @@ void SuperHeroController::ActivateController(float startDistance) {
 void SuperHeroController::OnUpdate() {
     if (LevelController::instance->RunEnding) EndFlight();
     MovementController::OnUpdate();
+    LevelController::instance->timeLastInSuperHero = static_cast<float>(Time::Now());
 }
 
 void SuperHeroController::OnLateUpdate() {

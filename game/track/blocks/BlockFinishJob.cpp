@@ -73,8 +73,9 @@ void BlockFinishJob::HoldBehindTransition() const {
     if (!design.TransitionBlock || !placed->IsOnWay()) return;
     bool canBePassed = !design.EndOfRoad || design.BlockType == BlockType::TeleportTransition;
     // Nobody can turn where the junction is missing.
-    if (canBePassed || (placed->HasFailed && design.IsJunction()))
-        LevelController::instance->BlockGenerationOnHoldUntil = placed->EndZ();
+    if (!canBePassed && !(placed->HasFailed && design.IsJunction())) return;
+    LevelController::instance->BlockGenerationOnHoldUntil = placed->EndZ();
+    LevelController::instance->nextOptionalSiteEntrance = design.TargetSite;
 }
 
 void BlockFinishJob::OpenPortal(Block& block, FrameJobScheduler& scheduler) {

@@ -1,5 +1,7 @@
 #include "game/track/blocks/BlockPiecesBuildJob.h"
 
+#include "game/config/GeneralConfigsAsset.h"
+#include "game/resources/ResLoad.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/MeshCombinerQuenby.h"
@@ -20,7 +22,11 @@ JobStatus BlockPiecesBuildJob::Run(FrameJobScheduler&) {
     if (!block) return JobStatus::Done;
     if (State == 0) {
         LevelController& level = *LevelController::instance;
-        if (level.MyMeshCombiner) block->meshCombineGroupList = std::make_shared<CombineRequest>(block->node);
+        if (level.MyMeshCombiner) {
+            block->meshCombineGroupList = std::make_shared<CombineRequest>(block->node);
+            block->meshCombineGroupList->SetFlag(CombineFlags::IncludeColor,
+                                                 ResLoad::instance->GeneralConfigs->HasFlag(GeneralFlag::ObjectBatchingColors));
+        }
         visibleSteps = std::exchange(level.forceInstantiateLanePieces, false) ? 2 : 0;
         for (int i = 0; i < laneCount * steps; i++)
             laneParts.Request(LanePartAt(*block, i / laneCount, i % laneCount).AssetIndex);

@@ -4,10 +4,10 @@
 
 namespace game {
 
-void LaneSliceCell::Reset(float z, SliceFieldType type) {
+void LaneSliceCell::Reset(float z, SliceFieldType type, SliceGroundType ground) {
     SliceIndex = 0;
     CountSlices = 1;
-    Slices[0] = {.StartZ = z, .MyFieldType = type};
+    Slices[0] = {.StartZ = z, .MyFieldType = type, .MyGroundType = ground};
 }
 
 void LaneSliceCell::AddSlice(SliceFieldType type, float z, ForcedMove move, float nearZ) {
@@ -15,8 +15,9 @@ void LaneSliceCell::AddSlice(SliceFieldType type, float z, ForcedMove move, floa
     CountSlices = std::min(CountSlices + 1, MaxSlices);
     ExtendCurrentSlice(z);
     Slices[SliceIndex].ForceChange = move;
+    const SliceGroundType ground = Slices[SliceIndex].MyGroundType;
     SliceIndex = (SliceIndex + 1) % MaxSlices;
-    Slices[SliceIndex] = {.StartZ = z, .MyFieldType = type};
+    Slices[SliceIndex] = {.StartZ = z, .MyFieldType = type, .MyGroundType = ground};
 }
 
 void LaneSliceCell::ExtendCurrentSlice(float z) {

@@ -43,7 +43,8 @@ void PathSliceBuilder::ResetToNewYHeight(float y) {
         for (int col = 0; col < CountCols; col++) {
             CellState& cell = MyLaneSlices[row][col];
             cell.frontZ = LimitNearZ;
-            cell.slices.Reset(LimitNearZ, LaneInfos.at(row * CountCols + col).DefaultFieldType);
+            const LaneInfo& lane = LaneInfos.at(row * CountCols + col);
+            cell.slices.Reset(LimitNearZ, lane.DefaultFieldType, lane.DefaultGroundType);
         }
 }
 
