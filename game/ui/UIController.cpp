@@ -77,6 +77,11 @@ void UIController::OnUpdate() {
     const bool isHome = top && top->panelType == PanelId::UiCanvas_Home;
     Show(SettingsButton, isHome);
     if (isHome && !LoadingBase::_instance) ShowNextMessage();
+    // The icon would stand on its edge for as long as a pause lasts.
+    if (flipOngoing && Time::Scale() == 0) {
+        if (topLeftCornerIndicator->LocalScale().x > 0) FlipTopLeftResourceHalfway();
+        FlipTopLeftResourceDone();
+    }
     if (flipBackTimer <= 0) return;
     flipBackTimer -= Time::Delta();
     if (flipBackTimer <= 0) Tween_FlipTopLeftResource(ResourceFlipKind::Coins);

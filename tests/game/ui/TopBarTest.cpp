@@ -171,6 +171,17 @@ TEST_F(TopBar, TurnsToStuntPointsAndBack) {
     RunFrames(130);
     EXPECT_EQ(bar->CoinCountText->text, "200");
     EXPECT_EQ(bar->topLeftCornerIndicator->LocalScale(), Vector3(1));
+
+    for (int frames : {10, 40}) {  // before and behind the middle
+        bar->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
+        RunFrames(frames);
+        Time::SetScale(0);
+        RunFrames();
+        EXPECT_FALSE(bar->topLeftResourceFlipOnGoing()) << "it stands on its edge in a pause";
+        EXPECT_EQ(bar->CoinCountText->text, "1000");
+        Time::SetScale(1);
+        bar->ResetCurrencyView();
+    }
 }
 
 // They come while it turns back to the coins.
