@@ -151,7 +151,8 @@ void PlayRun(int stars) {
         LevelController::instance->MainCharacterController->IsWinConditionReached(RunEndCause::MissionTargetReached);
     Player::Until("the end of the run", [&] {
         if (Player::IsRunning()) LevelController::instance->energyController->SetPower(0);
-        if (Player::IsOpen(UiCanvas_ContinueRun)) Touch(ID::Button_ContinueRun_Close);
+        if (Player::IsOpen(UiCanvas_ContinueRun))
+            Touch(Player::IsOpen(UiCanvas_Popup) ? ID::Button_ClosePopupClicked : ID::Button_ContinueRun_Close);
         return Player::IsOpen(UiCanvas_GameOver);
     });
 }

@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
-#include "game/app/Settings.h"
 #include "game/app/services/AnalyticsService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/CharacterInfoAsset.h"
@@ -30,12 +29,6 @@ constexpr Vector2 LowestRing{0.3f, 0.28f}, HighestRing{0.7f, 0.5f};  // between 
 
 RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
-}
-
-// It costs a video. Where there is none, a question would have but one answer.
-bool CanSaveBonus() {
-    return Run().CurrentRunBonus.RunBounusType != RunBonusType::None &&
-           (!Settings::features().showAdsEnabled || Main::instance->IsAdAvailable());
 }
 
 void ShowRunItems(bool visible) {
@@ -115,7 +108,7 @@ bool UiCanvas_ContinueRun::IsHeld() const {
 // ---------------------------------------------------------------------------------------------------- what the player does
 
 void UiCanvas_ContinueRun::SaveMeClicked(const std::string& argument) {
-    if (isClosing() || videoPending || Countdown->IsRunning()) return;
+    if (isClosing() || IsWarningLoading() || videoPending || Countdown->IsRunning()) return;
     if (Panels().isPanelActiveOrLoading(PanelId::UiCanvas_OfferView)) return;
     if (argument == "0") return AskForVideo();
     coinsMissing = Data().CurrentCoinAmount() < continueCost;
@@ -177,13 +170,19 @@ void UiCanvas_ContinueRun::PayWithCoins() {
 }
 
 void UiCanvas_ContinueRun::CloseClicked() {
-    if (isClosing()) return;
+    if (isClosing() || IsWarningLoading()) return;
     if (Countdown->IsRunning()) return ContinueRunClicked();
-    if (bonusWarningShown || !CanSaveBonus()) return EndRun();
+    if (bonusWarningShown || Run().CurrentRunBonus.RunBounusType == RunBonusType::None) return EndRun();
     bonusWarningShown = true;
     const CharacterType character = Data().GetSelectedCharacter();
     Panels().ShowGUIPopupAsync(PopupType::SaveBonus, "", "", Main::instance->GetBonusText(Run().MissionType, character),
                                {ResLoad::instance->characterInfoAsset->LoadCharacterIconAsync(character)}, false);
+}
+
+// A second press before he has seen it is no answer.
+bool UiCanvas_ContinueRun::IsWarningLoading() const {
+    constexpr PanelId Warning = PanelId::UiCanvas_Popup;
+    return bonusWarningShown && Panels().isPanelActiveOrLoading(Warning) && !Panels().isPanelActive(Warning);
 }
 
 void UiCanvas_ContinueRun::EndRun() {

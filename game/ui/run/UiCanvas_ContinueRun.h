@@ -1,7 +1,8 @@
 // UiCanvas_ContinueRun: the runner lies there, and the player may go on for a video or for coins, as long as the ring isn't
 // empty.
 //
-// Whoever would lose a bonus of this run is asked once more. A run that goes on does so after a countdown.
+// Whoever would lose a bonus of this run is asked once more; then his time doesn't run any longer. A run that goes on does so
+// after a countdown.
 #pragma once
 
 #include <string>
@@ -53,6 +54,7 @@ private:
     void BeginCountdown();
     void PayWithCoins();
     bool IsHeld() const;
+    bool IsWarningLoading() const;
     void EndRun();
 
     int continueCost = 0;

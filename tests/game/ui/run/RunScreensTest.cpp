@@ -234,6 +234,28 @@ TEST_F(RunScreens, AskMoreForEachFurtherContinue) {
     EXPECT_EQ(player->CurrentCoinAmount(), 150) << "he hasn't run on yet";
 }
 
+TEST_F(RunScreens, WarnWhoWouldLoseHisBonus) {
+    auto& made = AddScreen<UiCanvas_ContinueRun>(PanelId::UiCanvas_ContinueRun, true);
+    made.TimerFillImage = Part<Image>(made);
+    made.Countdown = AddCountdown(made);
+    AddPanel(PanelId::UiCanvas_Popup, true);
+    ResLoad::instance->characterInfoAsset = std::make_shared<CharacterInfoAsset>();
+    ResLoad::instance->characterInfoAsset->Characters.resize(static_cast<size_t>(CharacterType::COUNT));
+    Run().CurrentRunBonus = {RunBonusType::Coins, 2};
+    auto* offer = static_cast<UiCanvas_ContinueRun*>(panels->ShowGUIPanel(PanelId::UiCanvas_ContinueRun));
+    offer->CloseClicked();
+    offer->CloseClicked();  // before he can have read it
+    ResLoadBase::mainmenuRes->StartLoads();
+    ResLoadBase::mainmenuRes->CompleteLoads();
+    RunFrames(6);
+    EXPECT_TRUE(panels->isPanelActive(PanelId::UiCanvas_Popup));
+    panels->CloseGUIPanel(PanelId::UiCanvas_Popup, true, false);
+    RunFrames(100, 0.1f);
+    ASSERT_TRUE(panels->isPanelActive(PanelId::UiCanvas_ContinueRun)) << "he has gone back to it, and has time";
+    offer->SaveMeClicked("1");
+    EXPECT_TRUE(offer->Countdown->IsRunning());
+}
+
 TEST_F(RunScreens, LeadFromAFreeRunToTheNextMission) {
     missions->Missions.resize(3);
     player->userData.SetInt(IntValueKey::MissionsCompletedCount, 2);
