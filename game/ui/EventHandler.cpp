@@ -66,8 +66,8 @@ void EventHandler::RegisterScreenCalls() {
         Panels().CallPanel(UiCanvas_GameOver, "RestartRunClicked", arg);
     });
     SetHandler(Button_Character, [](ID, const std::string& arg, Node*) {
-        if (Panels().CallPanel(UiCanvas_CharacterSelect, "CharacterClicked", arg)) return;
         if (!MenuService::Get().AllowInput()) return;
+        if (Panels().CallPanel(UiCanvas_CharacterSelect, "CharacterClicked", arg)) return;
         if (Panels().CallPanel(UiCanvas_Home, "CharacterClicked", arg)) UIController::BtnClick_OpenPanel = true;
     });
 }
@@ -200,12 +200,26 @@ void EventHandler::RegisterRunHandlers() {
 
 // They count as handled, and do nothing.
 void EventHandler::RegisterIdleHandlers() {
-    for (ID event :
-         {Event_ChangeCameraMore, Button_SelectMission, Button_MissionsMenu, Event_Open_MissionsArea, Button_MissionPanelClose,
-          Event_SkipBriefingAppear, Event_MainMenuCharacterClicked, Event_CharacterMenuSelectClicked, Button_UpgradePowerUp,
-          Button_CloseCharacterUpgrade, Button_ChangeJournalPage, Button_Journal_Show_MissionArea, Button_SiteUnlockInfo,
-          Button_OpenChestPanel, Button_OpenFreeMysteryChest, Button_UnlockAccessory, Button_AccessoryUnlockInfo,
-          Button_Journal_SelectMission, Button_CharacterUnlockInfo})
+    for (ID event : {Event_ChangeCameraMore,
+                     Button_SelectMission,
+                     Button_MissionsMenu,
+                     Event_Open_MissionsArea,
+                     Button_MissionPanelClose,
+                     Event_SkipBriefingAppear,
+                     Event_MainMenuCharacterClicked,
+                     Event_CharacterMenuSelectClicked,
+                     Button_UpgradePowerUp,
+                     Button_CloseCharacterUpgrade,
+                     Button_ChangeJournalPage,
+                     Button_Journal_Show_MissionArea,
+                     Button_SiteUnlockInfo,
+                     Button_SelectAccessory,
+                     Button_OpenChestPanel,
+                     Button_OpenFreeMysteryChest,
+                     Button_UnlockAccessory,
+                     Button_AccessoryUnlockInfo,
+                     Button_Journal_SelectMission,
+                     Button_CharacterUnlockInfo})
         SetHandler(event, [](ID, const std::string&, Node*) {});
 }
 

@@ -42,7 +42,6 @@ std::span<const ScreenCalls> ScreenCalls::All() {
         {Button_CharacterSelect_CloseButton, {{UiCanvas_CharacterSelect, "CloseButtonClicked"}}},
         {Button_ChangeCharacter, {{UiCanvas_CharacterUpgrade, "ChangeCharacterClicked"}}},
         {Button_ViewStunt, {{UiCanvas_CharacterUpgrade, "UpgradeStuntClicked"}}},
-        {Button_SelectAccessory, {{UiCanvas_CharacterUpgrade, "SelectAccessoryClicked"}}},
         {Button_OpenRuntimeBonus, {{UiCanvas_CharacterSelect, "OpenRuntimeBonus"}}},
         {Button_GetForOneRun, {{UiCanvas_SingleRunUnlock, "GetForOneRunClicked"}}},
         {Button_PopupWatchAd, {{UiCanvas_Popup, "WatchAdClicked"}}},

@@ -258,10 +258,16 @@ void Dress() {
     if (newest == static_cast<int>(worn)) return;
     OpenCharacter();
     const Node& screen = *GUIPanels::instance->GetInstance(UiCanvas_CharacterUpgrade)->node;
-    const auto& buttons = screen.GetAllBelow<InputListener>();
-    const auto wardrobe = std::ranges::find(buttons, "WardrobeClicked", &InputListener::methodName);
-    Player::Until("the wardrobe", [&] { return EventSystem::Click((*wardrobe)->node); });
-    Player::Click(ID::Button_SelectAccessory, std::to_string(newest));
+    const auto press = [&](const std::string& operation, const std::string& argument) {
+        Player::Until(operation, [&] {
+            if (InputService::Get().WasInputUsed()) return false;
+            return std::ranges::any_of(screen.GetAllBelow<InputListener>(), [&](const InputListener* button) {
+                return button->methodName == operation && button->arg1 == argument && EventSystem::Click(button->node);
+            });
+        });
+    };
+    press("WardrobeClicked", "");
+    press("SelectAccessoryClicked", std::to_string(newest));
     Player::Until("new clothes", [&] { return static_cast<int>(Data().GetCharactersEquippedAccessory(character)) == newest; });
     GoHome("the wardrobe");
 }

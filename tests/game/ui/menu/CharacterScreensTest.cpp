@@ -263,7 +263,7 @@ TEST_F(CharacterScreens, DressWhoIsThere) {
         int worn;
     } cases[] = {{"1", 1}, {"2", 1}, {"x", 1}, {"12", 1}, {"0", 0}};
     for (auto& [thing, worn] : cases) {
-        Do(Button_SelectAccessory, thing);
+        screen->SelectAccessoryClicked(thing);
         EXPECT_EQ(player->GetInt(IntValueKey::Dovrin_Accessory), worn) << thing;
     }
 }
