@@ -1,4 +1,4 @@
-// TutorialService: explains the game while it is played, each thing when the player meets it for the first time.
+// TutorialService: explains the game while it is played, most things when the player meets them for the first time.
 #pragma once
 
 #include "game/app/services/Service.h"

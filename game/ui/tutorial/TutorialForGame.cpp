@@ -1,8 +1,6 @@
 #include "game/ui/tutorial/TutorialForGame.h"
 
-#include "game/config/Mission.h"
 #include "game/data/DataHandler.h"
-#include "game/foundation/tools/GameplayHelpers.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/tutorial/TutorialSystem.h"
 #include "game/ui/tutorial/UiCanvas_Tutorial.h"
@@ -12,12 +10,6 @@ namespace game {
 namespace {
 
 constexpr float InfoDelay = 3;  // seconds of the run
-
-// Who has won its first star knows what the mission is about.
-void ExplainMission(TutorialType type) {
-    const Mission* mission = GameplayHelpers::GetCurrentMission();
-    if (mission && mission->completion == 0) TutorialSystem::GetOrCreateInstance().ShowCollectableInfoDelay(InfoDelay, type);
-}
 
 }  // namespace
 
@@ -38,11 +30,11 @@ void TutorialForGame::ExplainPower() {
 }
 
 void TutorialForGame::ExplainCollectables() {
-    ExplainMission(TutorialType::CollectHammer);
+    TutorialSystem::GetOrCreateInstance().ShowCollectableInfoDelay(InfoDelay, TutorialType::CollectHammer);
 }
 
 void TutorialForGame::ExplainLetters() {
-    ExplainMission(TutorialType::CollectLetter);
+    TutorialSystem::GetOrCreateInstance().ShowCollectableInfoDelay(InfoDelay, TutorialType::CollectLetter);
 }
 
 void TutorialForGame::StartStuntTutorial() {
