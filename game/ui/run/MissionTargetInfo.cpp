@@ -23,11 +23,15 @@ constexpr Color Yellow{251 / 255.0f, 232 / 255.0f, 60 / 255.0f, 1};
 std::string TextOf(MissionType type, int target) {
     switch (type) {
         case MissionType::Run:
-            return fmt::format("{} m", target);
+            return fmt::format("{}M", target);
         case MissionType::Refill_Timed:
-            return fmt::format("{} s", target);
+            return fmt::format("{}s", target);
+        case MissionType::Collect:
+            return fmt::format("x  {}", target);
+        case MissionType::Get_StuntPoints:
+            return fmt::format("x {}", target);
         default:
-            return fmt::format("×{}", target);
+            return fmt::format("x{}", target);
     }
 }
 

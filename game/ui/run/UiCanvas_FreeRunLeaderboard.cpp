@@ -18,10 +18,6 @@ bool IsAfterRun() {
     return Main::instance->GetGameState() == GameState::Game;
 }
 
-std::string Metres(int distance) {
-    return fmt::format("{} m", distance);
-}
-
 }  // namespace
 
 void UiCanvas_FreeRunLeaderboard::init(const PanelArgs&, const PanelLoads&) {
@@ -35,14 +31,12 @@ void UiCanvas_FreeRunLeaderboard::PopulateLeaderboards() {
     const std::vector<FreeRunOpponent>& rivals = Configs().FreeRunOpponents;
     for (const FreeRunOpponent& rival : rivals) {
         LeaderboardRowTemplate& row = AddRival({rival.OpponentName, rival.OpponentIcon, rival.OpponentScore});
-        Write(row.UserScoreText, Metres(rival.OpponentScore));
         Write(row.RewardAmountText, rival.RewardWhenPassed > 0 ? std::to_string(rival.RewardWhenPassed) : "");
         Show(row.RewardImage, rival.RewardWhenPassed > 0);
     }
     const int score = Data().GetInt(IntValueKey::FreeRunLeaderboardScore);
     const int passed = Data().GetInt(IntValueKey::FreeRunLeaderboardOpponentsPassed);
     LeaderboardRowTemplate& player = AddPlayer(score, static_cast<int>(rivals.size()) - passed);
-    Write(player.UserScoreText, Metres(score));
     Show(player.RewardImage, false);
     ShowPlaces();
     ScrollToPlayer();

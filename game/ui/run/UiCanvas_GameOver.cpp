@@ -67,7 +67,7 @@ void UiCanvas_GameOver::init(const PanelArgs&, const PanelLoads&) {
     else
         ShowMissionLost();
     Show(Gains().DoubleCoinsButton, SdkService::Get().GetVideoFlag());
-    Write(Gains().DoubleCoinsButtonMultiplyText, fmt::format("×{}", CoinMultiplier()));
+    Write(Gains().DoubleCoinsButtonMultiplyText, fmt::format("x{}", CoinMultiplier()));
     if (AreAdsMissing()) {
         DisableButton(*Gains().DoubleCoinsButton);
         if (runKind == RunKind::free_run) DisableButton(*FreeRunRect_DoubleEnergyButton);
@@ -117,7 +117,7 @@ void UiCanvas_GameOver::ShowFreeRun() {
     Show(FreeRunRect_Way, !isForDistance);
     Show(FreeRunRect_Buttons, !isForDistance);
     Show(FreeRunRect_RestartButton, isForDistance);
-    const std::string way = fmt::format("{} m", Run().GetStat(StatValueKey::FreeRunDistanceRunned));
+    const std::string way = std::to_string(Run().GetStat(StatValueKey::FreeRunDistanceRunned));
     Write(FreeRunRect_DistanceTravelledText, way);
     Write(FreeRunRect_WayText, way);
     ShowFreeRunRank();

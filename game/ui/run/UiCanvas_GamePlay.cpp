@@ -174,12 +174,12 @@ void UiCanvas_GamePlay::UpdateCollectedLetters(const std::string& collected) {
 
 void UiCanvas_GamePlay::SetupFreeRun() {
     if (Configs().HasFlag(GeneralFlag::MissionEnergyDisabled)) {
-        Write(FreeRunTargetText, "0 m");
+        Write(FreeRunTargetText, "0");
         return Show(FreeRunTargetHolder, true);
     }
     if (Configs().FreeRunDistanceTargets.empty()) return;
     Show(FreeRunTargetHolder_Energy, true);
-    Write(FreeRunTargetsReachedText, "×0");
+    Write(FreeRunTargetsReachedText, "x0");
     AdvanceFreeRunCheckpoint();
 }
 
@@ -203,7 +203,7 @@ void UiCanvas_GamePlay::UpdateFreeRunTarget(int64_t distance) {
         const int64_t shown = distance / DistanceStep * DistanceStep;
         if (shown <= lastShownDistance) return;
         lastShownDistance = shown;
-        return Write(FreeRunTargetText, fmt::format("{} m", shown));
+        return Write(FreeRunTargetText, std::to_string(shown));
     }
     // It waits at its end until he has the energy that lies there.
     if (energyMaxed || checkpointSpan <= 0 || lastFreeRunDistance - checkpointStart >= checkpointSpan) return;
@@ -221,7 +221,7 @@ void UiCanvas_GamePlay::FreeRunCheckpointReached() {
     const int amount = bonus.RunBounusType == RunBonusType::EnergyGain ? static_cast<int>(bonus.RunBonusValue) : 1;
     Run().AddStat(StatValueKey::CountEnergyCollected, amount);
     Data().EnergyGiven(amount, EnergyRestoreReason::freerun_checkpoint, true);
-    Write(FreeRunTargetsReachedText, fmt::format("×{}", Run().FreeRunDistanceTargetsCompleted));
+    Write(FreeRunTargetsReachedText, fmt::format("x{}", Run().FreeRunDistanceTargetsCompleted));
     AdvanceFreeRunCheckpoint();
 }
 

@@ -74,7 +74,7 @@ TEST_F(RunScreens, CountTheWayToTheNextEnergy) {
     hud->UpdateFreeRunTarget(530);
     hud->FreeRunCheckpointReached();
     EXPECT_EQ(player->GetEnergyAmount(), 1);
-    EXPECT_EQ(hud->FreeRunTargetsReachedText->text, "×1");
+    EXPECT_EQ(hud->FreeRunTargetsReachedText->text, "x1");
     EXPECT_EQ(hud->FreeRunCheckpointDistance(), 500 + 10000 - 510);
 
     player->userData.SetInt(IntValueKey::Mission_Energy, player->MaxEnergy());
