@@ -123,6 +123,7 @@ void UiCanvas_GameOver::ShowFreeRun() {
     ShowFreeRunRank();
     Write(FreeRunRect_EnergyGainedText, fmt::format("+{}", energy));
     Show(FreeRunRect_DoubleEnergyButton, energy > 0);
+    Show(FreeRunRect_DoubleEnergyButtonAdImage, !Data().HasNoAds());
     Write(FreeRunRect_NextMissionButtonText, MissionName(std::min(Data().GetCompletedMissionsCount() + 1, MissionCount())));
 }
 

@@ -39,6 +39,7 @@ public:
     Ref<Label> FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText;
     Ref<Label> FreeRunRect_NextMissionButtonText;
     Ref<InputListener> FreeRunRect_DoubleEnergyButton;
+    Ref<Node> FreeRunRect_DoubleEnergyButtonAdImage;           // tells that it costs a video
     Ref<Node> FreeRunRect_Buttons, FreeRunRect_RestartButton;  // again or on to a mission; alone after a run for the distance
 
     FIELDS_OF(GUIPanel, Grayscale, FlashPanel, PanelActivatedRect, ClickToContinueRect, MissionCompletedRect, TryAgainRect,
@@ -46,7 +47,8 @@ public:
               MissionCompleted_NextMissionButtonText, MissionCompleted_Stars, MissionCompleteDirector, TryAgainRect_TitleText,
               TryAgainRect_Way, FreeRunEnergyLayout, FreeRunLeaderboardLayout, FreeRunRect_Way, FreeRunRect_WayText,
               FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText,
-              FreeRunRect_NextMissionButtonText, FreeRunRect_Buttons, FreeRunRect_RestartButton, FreeRunRect_DoubleEnergyButton)
+              FreeRunRect_NextMissionButtonText, FreeRunRect_Buttons, FreeRunRect_RestartButton, FreeRunRect_DoubleEnergyButton,
+              FreeRunRect_DoubleEnergyButtonAdImage)
     OPERATIONS(RunClicked, RestartRunClicked, CloseClicked, DoubleCoinsWithAd_Clicked, DoubleEnergyWithAd_Clicked,
                RewardClaimedPopupClosed)
 
