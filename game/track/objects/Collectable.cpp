@@ -151,7 +151,8 @@ void Collectable::FlyToHud() const {
         for (int i = 0; bonus.RunBounusType == RunBonusType::EnergyGain && static_cast<float>(i) < bonus.RunBonusValue - 1; i++) {
             Node* copy = Instantiate(flying, flying->Parent());
             Vector3 aside = AngleAxis(static_cast<float>(i) * 90 + 135, Forward) * Vector3(0.15f, 0, 0);
-            canvas.FlyObjectToPosition(copy, target, aside, static_cast<float>(i) * 0.2f + 0.4f);
+            const float seconds = static_cast<float>(i) * 0.2f + 0.4f;
+            canvas.FlyObjectToPosition(copy, target, {.startPositionOffset = aside, .startPositionOffsetDuration = seconds});
         }
     }
     canvas.FlyObjectToPosition(flying, target);

@@ -1,8 +1,10 @@
 #include "game/ui/run/RewardQueue.h"
 
+#include "engine/animation/ClipPlayer.h"
 #include "engine/core/Time.h"
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
+#include "game/runner/GameplayCanvas.h"
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
@@ -12,7 +14,6 @@ namespace game {
 namespace {
 
 constexpr float LongestTime = 10;  // seconds
-constexpr float SizeAtTopBar = 0.25f;
 
 const GameplayUiSettings& Times() {
     return ScreenTools::Configs().gameplayUiSettings;
@@ -40,7 +41,18 @@ std::string Unseen(const std::string& text) {
     return text.empty() ? "" : "<color=#FFFFFF00>" + text + "</color>";
 }
 
+// Where the player's points are counted.
+Node* FindCounter() {
+    const UICanvas* bar = UIController::instance ? UIController::instance->UIResourceCanvas.Get() : nullptr;
+    return bar && bar->FlyTarget_Currency ? bar->FlyTarget_Currency->node : nullptr;
+}
+
 }  // namespace
+
+// Nothing is made while he runs.
+void RewardQueue::OnStart() {
+    while (stuntView && copies.size() < 2) CopyStuntView();
+}
 
 void RewardQueue::ShowRewardQueueItem(RewardQueueItem item) {
     if (IsFailed(item) && std::ranges::any_of(rewardQueue, IsFailed)) return;
@@ -70,11 +82,11 @@ Routine RewardQueue::RewardQueueRoutine() {
             const bool isLast = std::ranges::count(rewardQueue, RewardQueueItemType::Stars, &RewardQueueItem::itemType) == 1;
             if (isLast && LevelController::instance && LevelController::instance->RunEnding) break;
             ScreenTools::Panels().CloseGUIPanel(StarPanel, false, false);
-        } else {
+        } else if (IsScore(item)) {
             CountUp(item, LongestTime);
-            co_await Ended(ownRoutines.Start(FadeOut(IsScore(item) ? stuntView : RewardQueueTemplate, IsScore(item),
-                                                     std::max(times.fadeDurationOutSeconds, 0.0f))));
-            if (IsScore(item) && UIController::instance) UIController::instance->UpdateStuntPointsText();
+            ownRoutines.Start(FlyToTopBar(copyInstance, times.fadeDurationOutSeconds));
+        } else {
+            co_await Ended(ownRoutines.Start(FadeOut(RewardQueueTemplate, times.fadeDurationOutSeconds)));
         }
         if (isEarly && Times().delayAfterQuickItemChange > 0) co_await Seconds(Times().delayAfterQuickItemChange);
         rewardQueue.pop_front();
@@ -86,13 +98,7 @@ void RewardQueue::Present(const RewardQueueItem& item) {
     if (item.itemType == RewardQueueItemType::Stars) {
         ScreenTools::Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionTargetReched, item.args, nullptr, item.linkedLoads);
     } else if (IsScore(item)) {
-        stuntNameText->text = item.name;
-        stuntNameText->color = item.color;
-        ScreenTools::Show(stuntView, true);
-        Node* runner = GameConstants::PlayerTransform.Get();
-        if (item.effect != EffectId::None && item.score > 0 && runner)
-            LevelController::instance->PlayEffect(item.effect, runner->Position(), runner);
-        if (UIController::instance) UIController::instance->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
+        PresentPoints(item);
     } else {
         RewardQueueIcon->sprite = item.image;
         RewardQueueIcon->SetEnabled(item.image != nullptr);
@@ -100,6 +106,35 @@ void RewardQueue::Present(const RewardQueueItem& item) {
         ScreenTools::Show(RewardQueueCheckmark, item.showOkMark);
         ScreenTools::Show(RewardQueueTemplate, true);
     }
+}
+
+void RewardQueue::PresentPoints(const RewardQueueItem& item) {
+    const auto free = std::ranges::find_if(copies, [](const Ref<StuntView>& copy) { return !copy->node->IsActive(); });
+    copyInstance = free != copies.end() ? *free : Ref(&CopyStuntView());
+    copyInstance->stuntNameText->text = item.name;
+    copyInstance->stuntNameText->color = item.color;
+    copyInstance->All->opacity = 1;
+    Node* points = copyInstance->node;
+    points->SetLocalPosition(stuntView->node->LocalPosition());
+    points->SetLocalScale(Vector3(1));
+    points->SetActive(true);
+    GameplayCanvas::Get().FlyObjectToPosition(points, FindCounter(),
+                                              {.allowChangingParent = false,
+                                               .viewportPosition = false,
+                                               .curve = FlightCurveType::NearMissAppearAndFloat,
+                                               .useDummyObject = false,
+                                               .destroyAtEnd = false});
+
+    Node* runner = GameConstants::PlayerTransform.Get();
+    if (item.effect != EffectId::None && item.score > 0 && runner)
+        LevelController::instance->PlayEffect(item.effect, runner->Position(), runner);
+    if (UIController::instance) UIController::instance->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
+}
+
+StuntView& RewardQueue::CopyStuntView() {
+    Node* made = Instantiate(stuntView->node, stuntView->node->Parent());
+    made->SetActive(false);
+    return *copies.emplace_back(made->Get<StuntView>());
 }
 
 void RewardQueue::CountUp(const RewardQueueItem& item, float seconds) {
@@ -112,31 +147,34 @@ void RewardQueue::CountUp(const RewardQueueItem& item, float seconds) {
             duration *= std::min(static_cast<float>(item.score) / static_cast<float>(item.maxScore), 1.0f);
         seconds -= Times().delayBeforeStuntScoreAppear;
     }
+    std::string& text = copyInstance->stuntScoreText->text;
     if (seconds < 0) {
-        stuntScoreText->text = Unseen("+" + all);
+        text = Unseen(all);
         return;
     }
     const float share = duration > 0 ? std::min(seconds / duration, 1.0f) : 1;
     const int counted = std::max(static_cast<int>(std::ceil(share * static_cast<float>(item.score))), std::min(item.score, 1));
     const std::string shown = std::to_string(counted);
-    stuntScoreText->text = Unseen(std::string(all.size() - shown.size(), '0')) + "+" + shown;
+    text = Unseen(std::string(all.size() - shown.size(), '0')) + shown;
 }
 
-// It is back in its place afterwards, for the next one.
-Routine RewardQueue::FadeOut(Ref<CanvasGroup> view, bool flies, float seconds) {
-    const Vector3 start = view->node->Position();
-    const UICanvas* bar = UIController::instance ? UIController::instance->UIResourceCanvas.Get() : nullptr;
-    const Vector3 end = flies && bar && bar->FlyTarget_Currency ? bar->FlyTarget_Currency->node->Position() : start;
+// Which counts them when they are there.
+Routine RewardQueue::FlyToTopBar(Ref<StuntView> points, float seconds) {
+    if (auto* appearing = points->Get<ClipPlayer>()) appearing->Stop();
+    if (Node* counter = FindCounter())
+        GameplayCanvas::Get().FlyObjectToPosition(
+            points->node, counter, {.allowChangingParent = false, .viewportPosition = false, .destroyAtEnd = false});
+    co_await Ended(ownRoutines.Start(FadeOut(points->All, seconds)));
+    if (UIController::instance) UIController::instance->UpdateStuntPointsText();
+}
+
+Routine RewardQueue::FadeOut(Ref<CanvasGroup> view, float seconds) {
     for (float time = 0; time < seconds; time += Time::Delta()) {
         const float share = time / seconds;
         view->opacity = 1 - share * share;
-        view->node->SetPosition(glm::mix(start, end, share * share));
-        view->node->SetLocalScale(Vector3(flies ? glm::mix(1.0f, SizeAtTopBar, share) : 1));
         co_await NextFrame();
     }
     view->node->SetActive(false);
-    view->node->SetPosition(start);
-    view->node->SetLocalScale(Vector3(1));
     view->opacity = 1;
 }
 

@@ -1,19 +1,21 @@
 // RewardQueue: what the run announces in the middle of the screen, one after the other: points, what a small task has brought,
 // and stars. While others wait, each is seen for a shorter time. The general configuration says how long.
+//
+// Points fly to the top bar then. The next ones don't wait for that: each have a view of their own.
 #pragma once
 
 #include <deque>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/routine/Routine.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "game/config/EffectId.h"
 #include "game/config/UiSettings.h"
 #include "game/foundation/Namespace.h"
 #include "game/ui/PanelArgs.h"
+#include "game/ui/run/StuntView.h"
 
 namespace game {
 
@@ -38,24 +40,30 @@ struct RewardQueueItem {
 
 class RewardQueue final : public Component {
 public:
-    Ref<CanvasGroup> stuntView;  // points; it flies to the top bar
-    Ref<Label> stuntNameText, stuntScoreText;
+    Ref<StuntView> stuntView;              // points; off, for only its copies are seen
     Ref<CanvasGroup> RewardQueueTemplate;  // a thing
     Ref<Image> RewardQueueIcon;
     Ref<Node> RewardQueueCheckmark;
     Ref<Label> RewardQueueText;
-    FIELDS(stuntView, stuntNameText, stuntScoreText, RewardQueueTemplate, RewardQueueIcon, RewardQueueCheckmark, RewardQueueText)
+    FIELDS(stuntView, RewardQueueTemplate, RewardQueueIcon, RewardQueueCheckmark, RewardQueueText)
 
     // Of stunts that weren't performed only one waits.
     void ShowRewardQueueItem(RewardQueueItem item);
 
+    void OnStart() override;
+
 private:
     Routine RewardQueueRoutine();
     void Present(const RewardQueueItem& item);
+    void PresentPoints(const RewardQueueItem& item);
+    StuntView& CopyStuntView();
     void CountUp(const RewardQueueItem& item, float seconds);
-    Routine FadeOut(Ref<CanvasGroup> view, bool flies, float seconds);
+    Routine FlyToTopBar(Ref<StuntView> points, float seconds);
+    static Routine FadeOut(Ref<CanvasGroup> view, float seconds);
 
     std::deque<RewardQueueItem> rewardQueue;  // the first one is seen
+    std::vector<Ref<StuntView>> copies;       // used again and again
+    Ref<StuntView> copyInstance;              // of the points that are seen
     RoutineHandle rewardQueueRoutine;
     RoutineScheduler ownRoutines;
 };

@@ -1,6 +1,7 @@
 #include "game/ui/run/Types.h"
 
 #include "engine/scene/ComponentType.h"
+#include "game/ui/run/HudFlights.h"
 #include "game/ui/run/MissionTargetInfo.h"
 #include "game/ui/run/PowerUpIndicator.h"
 #include "game/ui/run/UiCanvas_ContinueRun.h"
@@ -29,12 +30,14 @@ void RegisterRunScreenTypes() {
     ComponentType::Register<MissionTargetInfo>("MissionTargetInfo");
     ComponentType::Register<MissionStars>("MissionStars");
     ComponentType::Register<MissionWay>("MissionWay");
+    ComponentType::Register<HudFlights>("HudFlights");
     ComponentType::Register<LetterBoxes>("LetterBoxes");
     ComponentType::Register<PowerUpIndicator>("PowerUpIndicator");
     ComponentType::Register<RewardQueue>("RewardQueue");
     ComponentType::Register<RunCountdown>("RunCountdown");
     ComponentType::Register<RunGains>("RunGains");
     ComponentType::Register<StuntMeter>("StuntMeter");
+    ComponentType::Register<StuntView>("StuntView");
     ComponentType::Register<WayBar>("WayBar");
 }
 

@@ -23,7 +23,6 @@
 #include "game/track/LevelController.h"
 #include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
-#include "game/ui/run/HudFlight.h"
 #include "game/ui/run/PowerUpIndicator.h"
 #include "game/ui/run/UiCanvas_MissionTargetReched.h"
 
@@ -301,8 +300,8 @@ Node* UiCanvas_GamePlay::FlyTargetOf(LaneObjectType type) const {
     return (isPower ? bar->FlyTarget_Power : bar->FlyTarget_MissionItem)->node;
 }
 
-void UiCanvas_GamePlay::FlyObjectToPosition(Node* object, Node* target, const Vector3& startOffset, float startOffsetSeconds) {
-    HudFlight::Start(object, target, startOffset, startOffsetSeconds);
+void UiCanvas_GamePlay::FlyObjectToPosition(Node* object, Node* target, const Flight& flight) {
+    Flights->Start(object, target, flight);
 }
 
 Node* UiCanvas_GamePlay::AddPowerUpIndicator(SpriteId icon) {

@@ -11,6 +11,7 @@
 #include "game/config/Value.h"
 #include "game/runner/GameplayCanvas.h"
 #include "game/ui/GUIPanel.h"
+#include "game/ui/run/HudFlights.h"
 #include "game/ui/run/LetterBoxes.h"
 #include "game/ui/run/MissionStars.h"
 #include "game/ui/run/RewardQueue.h"
@@ -24,6 +25,7 @@ public:
     Ref<Node> PowerUpIndicatorsHolder;
     Ref<Image> FlashImage;  // over all of the screen
     Ref<RewardQueue> Rewards;
+    Ref<HudFlights> Flights;
     Ref<StuntMeter> Stunts;  // off at first
 
     // ---- a mission, each type with its meter; all are off at first
@@ -39,10 +41,10 @@ public:
     Ref<WayBar> FreeRunTargetHolder_Energy;
     Ref<Label> FreeRunTargetText, EnergyMaxedText, FreeRunTargetsReachedText;
 
-    FIELDS_OF(GUIPanel, PowerUpIndicatorsHolder, FlashImage, Rewards, Stunts, Stars, MissionRunBar, MissionRadialFillHolder,
-              MissionCollectBarHolder, MissionRefillTimedBar, MissionCollectBarImage, MissionCollectTargetIcon,
-              MissionRefillTimeLeftText, MissionCollectTargetText, MissionLettersHolder, FreeRunTargetHolder,
-              FreeRunTargetHolder_Energy, FreeRunTargetText, EnergyMaxedText, FreeRunTargetsReachedText)
+    FIELDS_OF(GUIPanel, PowerUpIndicatorsHolder, FlashImage, Rewards, Flights, Stunts, Stars, MissionRunBar,
+              MissionRadialFillHolder, MissionCollectBarHolder, MissionRefillTimedBar, MissionCollectBarImage,
+              MissionCollectTargetIcon, MissionRefillTimeLeftText, MissionCollectTargetText, MissionLettersHolder,
+              FreeRunTargetHolder, FreeRunTargetHolder_Energy, FreeRunTargetText, EnergyMaxedText, FreeRunTargetsReachedText)
 
     OPERATIONS(ShowDailyMissionCompleted, ShowDailyMissionRewards)
 
@@ -74,7 +76,7 @@ public:
     void ShowNearMissScore(int points) override;
 
     Node* FlyTargetOf(LaneObjectType type) const override;
-    void FlyObjectToPosition(Node* object, Node* target, const Vector3& startOffset, float startOffsetSeconds) override;
+    void FlyObjectToPosition(Node* object, Node* target, const Flight& flight) override;
 
     Node* AddPowerUpIndicator(SpriteId icon) override;
     void SetPowerUpLeft(Node* indicator, float share) override;

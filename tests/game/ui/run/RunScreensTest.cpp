@@ -99,32 +99,64 @@ TEST_F(RunScreens, CountThePointsOfAStuntUp) {
     configs->gameplayUiSettings.queueSettings.assign(6, {.displayTime = 2});
     auto& made = AddScreen<UiCanvas_GamePlay>(PanelId::UiCanvas_GamePlay, true);
     made.Rewards = Part<RewardQueue>(made);
-    made.Rewards->stuntView = Part<CanvasGroup>(made);
-    made.Rewards->stuntNameText = Part<Label>(made);
-    made.Rewards->stuntScoreText = Part<Label>(made);
+    auto* points = Part<StuntView>(made);
+    points->node->SetActive(false);
+    points->All = points->node->Add<CanvasGroup>();
+    points->stuntNameText = Part<Label>(made, points->node);
+    points->stuntScoreText = Part<Label>(made, points->node);
+    made.Rewards->stuntView = points;
+    made.Flights = Part<HudFlights>(made);
     made.Stunts = Part<StuntMeter>(made);
     made.Stunts->stuntSlider = made.Stunts->stuntSliderHandle = made.Stunts->Get<Rectangle>();
     made.Stunts->stuntThresholds.resize(1);
     auto* hud = static_cast<UiCanvas_GamePlay*>(panels->ShowGUIPanel(PanelId::UiCanvas_GamePlay));
-    const std::string& shown = hud->Rewards->stuntScoreText->text;
+    const auto shown = [hud] {
+        auto* view = hud->node->GetBelow<StuntView>();
+        return view ? view->stuntScoreText->text : "";
+    };
 
     // One without a jump is only told of where that is wanted, and once.
     hud->StuntStarted(2, StuntType::None);
-    EXPECT_EQ(shown, "");
+    EXPECT_EQ(shown(), "");
     configs->BooleanFlags = GeneralFlag::ShowStuntFailScore;
     hud->StuntStarted(2, StuntType::None);
     hud->StuntStarted(-1, StuntType::None);
-    EXPECT_EQ(shown, "+0");
+    EXPECT_EQ(shown(), "0");
     RunFrames(22, 0.1f);
-    EXPECT_FALSE(hud->Rewards->stuntView->node->IsActive());
+    EXPECT_EQ(shown(), "");
 
     // Half of what it can bring takes half the time.
     hud->Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::StuntPoints, .score = 333, .maxScore = 666});
-    EXPECT_EQ(shown, "<color=#FFFFFF00>+333</color>");
+    EXPECT_EQ(shown(), "<color=#FFFFFF00>333</color>");
     RunFrames(9, 0.025f);
-    EXPECT_EQ(shown, "<color=#FFFFFF00>0</color>+17");
+    EXPECT_EQ(shown(), "<color=#FFFFFF00>0</color>17");
     RunFrames(20, 0.025f);
-    EXPECT_EQ(shown, "+333");
+    EXPECT_EQ(shown(), "333");
+}
+
+TEST_F(RunScreens, LetThingsFlyAsTheirClipsTell) {
+    auto clip = std::make_shared<AnimationClip>();
+    clip->tracks = {{.value = "position", .between = Between::Linear, .keys = {{0, 0, 0, 0}, {1, 1, 0.2f, 0}}}};
+    clip->OnRead();
+    auto* flights = Node::Make("Flights")->Add<HudFlights>();
+    flights->FlightAnimationCurves = {clip};
+    Node* counter = Node::Make("Counter");
+    counter->SetPosition({30, 40, 0});
+    const Ref<Node> thing = Node::Make("Thing");
+
+    flights->Start(thing.Get(), counter,
+                   {.viewportPosition = false, .startPositionOffset = {0, 10, 0}, .startPositionOffsetDuration = 1});
+    RunFrames(10, 0.1f);
+    EXPECT_LT(glm::distance(thing->Position(), Vector3(0, 10, 0)), 0.01f);
+    RunFrames(5, 0.1f);
+    EXPECT_LT(glm::distance(thing->Position(), Vector3(12, 28, 0)), 0.01f) << "half the way, and a tenth of it to the left";
+    RunFrames(6, 0.1f);
+    EXPECT_FALSE(thing);
+
+    Node* points = Node::Make("Points");
+    flights->Start(points, counter, {.viewportPosition = false, .useDummyObject = false, .destroyAtEnd = false});
+    RunFrames(11, 0.1f);
+    EXPECT_LT(glm::distance(points->Position(), Vector3(1, 0.2f, 0)), 0.01f);
 }
 
 TEST_F(RunScreens, TellOfTheLastStarWhileTheOneBeforeIsShown) {
