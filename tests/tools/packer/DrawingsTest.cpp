@@ -137,5 +137,17 @@ TEST(DrawingsTest, ASlopeTakesTheRunnerInEachLane) {
     EXPECT_EQ(block.LanePieces.at(2).LaneParts.at(2).AssetIndex, -1);
 }
 
+TEST(DrawingsTest, NothingHangsWhereTheRunnerIsHigh) {
+    SiteSource site = Site();
+    site.props.emplace_back().mesh = "flags";
+    site.scenery = {{.x = 0, .gap = 6, .pieces = {"flags"}}};
+    auto countFlags = [&](const std::string& text) {
+        return MakeBlock(site, ReadDesigns(text, "town").at(0), Configuration()).Props.size();
+    };
+    EXPECT_GT(countFlags(Draw({"...", "...", "...", "...", "...", "...", "...", "..."})), 0u);
+    EXPECT_EQ(countFlags("## Stunt\nSTREET_STUNT_001: the ramp is in the middle\n"
+                         "    ...\n    ...\n    ...\n    ...\n    .^.\n    .^.\n    .^.\n    ...\n"), 0u);
+}
+
 }  // namespace
 }  // namespace packer

@@ -64,7 +64,7 @@ private:
     }
 
     void Strew(const SiteSource::Row& row, Stretch bare) {
-        if (row.x == 0 && LeadsUp()) return;  // what spans the road is in the way up there
+        if (row.x == 0 && LeadsUp()) return;  // what spans the road is in the way up there, or hides him from the camera
         const float half = 0.35f * std::min(row.gap, 8.0f);
         for (float side : {-1.0f, 1.0f}) {
             if (row.x == 0 && side < 0) continue;
@@ -116,7 +116,7 @@ private:
     }
 
     bool LeadsUp() const {
-        return design.type == BlockType::HighLaneEntrance ||
+        return design.type == BlockType::HighLaneEntrance || design.type == BlockType::Stunt ||
                std::ranges::any_of(design.Obstacles(), [](const Obstacle& obstacle) {
                    return obstacle.top == 2 && (obstacle.hasWayUp || obstacle.height);
                });
