@@ -64,7 +64,8 @@ private:
     }
 
     void Strew(const SiteSource::Row& row, Stretch bare) {
-        if (row.x == 0 && LeadsUp()) return;  // what spans the road is in the way up there, or hides him from the camera
+        // What is above the road is in the way up there, or hides him from the camera.
+        if ((row.x == 0 || row.overhangs) && LeadsUp()) return;
         const float half = 0.35f * std::min(row.gap, 8.0f);
         for (float side : {-1.0f, 1.0f}) {
             if (row.x == 0 && side < 0) continue;

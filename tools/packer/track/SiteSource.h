@@ -69,10 +69,11 @@ struct SiteSource {
     };
     // Scenery along the road, on both sides; in the middle it spans the road.
     struct Row {
-        float x = 0;     // from the middle
-        float gap = 10;  // between two
+        float x = 0;             // from the middle
+        float gap = 10;          // between two
+        bool overhangs = false;  // it reaches over the road from the side
         std::vector<std::string> pieces;
-        FIELDS(x, gap, pieces)
+        FIELDS(x, gap, overhangs, pieces)
     };
     // A piece where the road turns off to the right.
     struct Place {
