@@ -41,7 +41,7 @@ def flutter(seconds, lifted, wave, beats=1):
 
 save("cape", {"Cape": cloth()}, BONES, {
     "Cape_Idle": flutter(3.2, (0, 0, 0), (1.5, 3, 5)),
-    "Cape_Run": flutter(0.5, (16, 14, 12), (4, 8, 14)),
+    "Cape_Run": flutter(0.5, (22, 18, 12), (4, 7, 13)),
     "Cape_Jump": flutter(0.6, (30, 22, 18), (3, 7, 12)),
     "Cape_Glide": flutter(0.8, (48, 16, 6), (3, 5, 10)),
     "Cape_Slide": flutter(0.3, (44, 6, 4), (2, 4, 9)),
