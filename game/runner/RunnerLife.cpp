@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/graphics/SkinnedMeshRenderer.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/scene/Calls.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
@@ -136,7 +136,7 @@ Routine RunnerLife::InvulnerabilityRoutine(float duration) {
 void RunnerLife::ShowBody(bool show) {
     const Node* model = Controller().MainModel.Get();
     if (!model) return;
-    for (SkinnedMeshRenderer* body : model->GetAllBelow<SkinnedMeshRenderer>(true)) body->SetEnabled(show);
+    for (Renderer* part : model->GetAllBelow<Renderer>(true)) part->SetEnabled(show);
 }
 
 // ---------------------------------------------------------------------------------------------------- death
