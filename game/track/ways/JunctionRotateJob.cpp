@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/MovementController.h"
+#include "game/skills/FirstPersonSkill.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/BlockJunction.h"
@@ -56,8 +57,11 @@ void JunctionRotateJob::Begin() {
     level.zPosForNextBlock = level.zPosFarActivated = junction->GetEndZ(direction);
     targetRotation = FromAngles({0, -route->DirectionAngle, 0});
     if (auto* mode = level.MainCharacterController ? level.MainCharacterController->ActiveController.Get() : nullptr) {
-        mode->WarpToLane(toTheRight ? Lane::Right : Lane::Left, 0);
         if (mode->BaseMovementSpeed() > 0) duration = offset.x / mode->BaseMovementSpeed();
+        // At a fork he may come from another lane: the camera goes along.
+        const Lane lane = toTheRight ? Lane::Right : Lane::Left;
+        mode->WarpToLane(lane, duration / 2);
+        if (!FirstPersonSkill::FirstPersonActive) mode->AdjustCameraToLane(lane);
     }
 
     Vector3 pivot{toTheRight ? offset.x : -offset.x, LevelController::CurrentGroundY, route->StartingZPos - offset.z};
