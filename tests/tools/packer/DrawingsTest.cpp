@@ -146,7 +146,8 @@ TEST(DrawingsTest, NothingHangsWhereTheRunnerIsHigh) {
     };
     EXPECT_GT(countFlags(Draw({"...", "...", "...", "...", "...", "...", "...", "..."})), 0u);
     EXPECT_EQ(countFlags("## Stunt\nSTREET_STUNT_001: the ramp is in the middle\n"
-                         "    ...\n    ...\n    ...\n    ...\n    .^.\n    .^.\n    .^.\n    ...\n"), 0u);
+                         "    ...\n    ...\n    ...\n    ...\n    .^.\n    .^.\n    .^.\n    ...\n"),
+              0u);
 }
 
 }  // namespace
