@@ -32,6 +32,7 @@ bool IsRunning() {
 void DataHandlerBase::OnCreate() {
     PlayerDataService::Use(this);
     Application::On(ApplicationEvent::Pause, this, [this] { Pause(); });
+    Application::On(ApplicationEvent::FocusLost, this, [this] { PauseRun(); });
     Application::On(ApplicationEvent::Resume, this, [this] { Resume(); });
     Application::On(ApplicationEvent::Quit, this, [this] { Quit(); });
 }
@@ -175,7 +176,13 @@ int DataHandlerBase::getSecondsSinceFirstLaunch() const {
 void DataHandlerBase::Pause() {
     if (MainBase::_instance && MainBase::_instance->_ignoreApplicationPause) return QueueSave();
     CloseSession();
-    if (IsRunning() && !PanelService::Get().isPanelActive(PanelId::UiCanvas_ContinueRun)) PlayerScreens::Get().PauseRun();
+    PauseRun();
+}
+
+// Nobody steers it any more.
+void DataHandlerBase::PauseRun() {
+    if (!IsRunning() || MainBase::_instance->_ignoreApplicationPause) return;
+    if (!PanelService::Get().isPanelActive(PanelId::UiCanvas_ContinueRun)) PlayerScreens::Get().PauseRun();
 }
 
 void DataHandlerBase::Resume() {

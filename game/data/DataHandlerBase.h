@@ -58,6 +58,7 @@ private:
     void SendToServer();
     void BeginNewDay();
     void Pause();
+    void PauseRun();
     void Resume();
     void Quit();
 

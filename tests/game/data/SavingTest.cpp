@@ -137,10 +137,22 @@ TEST_F(Saving, ClosesTheSessionWithAPauseAndOpensItAgain) {
 
     // A video takes the focus, but the player is still there.
     Main::instance->ignoreApplicationPause(true, IgnorePauseReason::ShowAd);
+    Application::Raise(ApplicationEvent::FocusLost);
     Application::Raise(ApplicationEvent::Pause);
     Application::Raise(ApplicationEvent::Resume);
+    EXPECT_EQ(screens.Take(), "");
     EXPECT_TRUE(Player().sessionOpen);
     EXPECT_EQ(Values().GetInt(IntValueKey::SessionCount), 2);
+}
+
+TEST_F(Saving, StopsTheRunWhenThePlayerTurnsToAnotherWindow) {
+    Play();
+    Application::Raise(ApplicationEvent::FocusLost);
+    EXPECT_EQ(screens.Take(), "");
+    Main::instance->SetGameState(GameState::Game);
+    Application::Raise(ApplicationEvent::FocusLost);
+    EXPECT_EQ(screens.Take(), "pause ");
+    EXPECT_TRUE(Player().sessionOpen);
 }
 
 TEST_F(Saving, TakesTheGoodSaveWhenTheLastOneIsDamaged) {
