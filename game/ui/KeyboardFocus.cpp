@@ -86,10 +86,13 @@ void KeyboardFocus::OnUpdate() {
         return Hide();
     }
     GUIPanelBase* top = GUIPanels::instance ? GUIPanels::instance->GetLatestPanel() : nullptr;
-    // In the run the arrows are the runner's.
-    if (!top || top->panelType == PanelId::UiCanvas_GamePlay) return Hide();
-
     const Vector2 direction = PressedArrow();
+    // In the run the arrows are the runner's.
+    if (!top || top->panelType == PanelId::UiCanvas_GamePlay) {
+        usesKeys |= direction != Vector2(0);
+        return Hide();
+    }
+
     const int step = !Input::WentDown(Key::Tab) ? 0 : Input::IsDown(Key::Shift) ? -1 : 1;
     const bool pressed = Input::WentDown(Key::Enter) || Input::WentDown(Key::Space);
     const bool isNew = panel != top;

@@ -97,8 +97,16 @@ TEST_F(SmallParts, FollowTheKeyboard) {
     // In the run the arrows are the runner's.
     AddPanel(UiCanvas_GamePlay);
     MakeButton("Pause", Open(UiCanvas_GamePlay)->node, {0, 0});
+    Input::FeedTouch(1, TouchPhase::Began, {5, 5});
+    Input::FeedTouch(1, TouchPhase::Ended, {5, 5});
+    RunFrames(3);
     Press(Key::Down);
     EXPECT_EQ(at(), "");
+    // Who steers with them goes on with them where it ends.
+    AddPanel(UiCanvas_PauseMenu, true);
+    MakeButton("Resume", Open(UiCanvas_PauseMenu)->node, {0, 0});
+    RunFrames(2);
+    EXPECT_EQ(at(), "Resume");
 }
 
 TEST_F(SmallParts, KeepTheKeyboardsPlaceBelowADialog) {
