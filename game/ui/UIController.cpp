@@ -205,7 +205,7 @@ void UIController::ResetCurrencyView() {
     countUpRoutine.Kill();
     ShowTopLeftResource(ResourceFlipKind::Coins);
     if (topLeftCornerShine) topLeftCornerShine->SetLocalScale(Vector3(0));
-    flipOngoing = false;
+    flipOngoing = countWaits = false;
     flipBackTimer = -1;
     shownCoins = -1;
     shownStuntPoints = 0;
@@ -330,9 +330,11 @@ void UIController::FlipTopLeftResourceHalfway() {
 void UIController::FlipTopLeftResourceDone() {
     flipOngoing = false;
     ShowTopLeftResource(currentTopLeftResource);
+    if (countWaits) UpdateStuntPointsText();
 }
 
 void UIController::UpdateStuntPointsText() {
+    countWaits = flipOngoing;
     if (currentTopLeftResource != ResourceFlipKind::Stunts || flipOngoing) return;
     if (countUpRoutine.IsRunning()) {
         countUpRoutine.Kill();

@@ -85,6 +85,7 @@ public:
     void Tween_FlipTopLeftResource(ResourceFlipKind kind);
     void Tween_FlipTopLeftResource(ResourceFlipKind kind, int value);
     bool topLeftResourceFlipOnGoing() const { return flipOngoing; }
+    int CountedStuntPoints() const { return std::max(shownStuntPoints, 0); }  // without those that still fly there
     void Tween_CoinsReceived();
     void Tween_StuntPointsReceived();
 
@@ -130,6 +131,7 @@ private:
     ResourceFlipKind pendingFlipKind = ResourceFlipKind::Coins;
     float flipBackTimer = -1;  // seconds until the coins are back; off from 0 down
     int shownCoins = -1, shownStuntPoints = -1;
+    bool countWaits = false;                     // for the end of a flip
     double TimeUpdateConnectedToServerText = 0;  // when the line about the server is due, in seconds since the start
     double energyRestoreSeconds = 0;
     Ref<StateMachine> powerCounterAnimator;

@@ -128,7 +128,9 @@ void RewardQueue::PresentPoints(const RewardQueueItem& item) {
     Node* runner = GameConstants::PlayerTransform.Get();
     if (item.effect != EffectId::None && item.score > 0 && runner)
         LevelController::instance->PlayEffect(item.effect, runner->Position(), runner);
-    if (UIController::instance) UIController::instance->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
+    // These points come to the others when they have flown there.
+    if (UIController* bar = UIController::instance.Get())
+        bar->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts, bar->CountedStuntPoints());
 }
 
 StuntView& RewardQueue::CopyStuntView() {

@@ -172,6 +172,18 @@ TEST_F(TopBar, TurnsToStuntPointsAndBack) {
     EXPECT_EQ(bar->CoinCountText->text, "200");
     EXPECT_EQ(bar->topLeftCornerIndicator->LocalScale(), Vector3(1));
 
+    // Points that arrive while it still turns are counted afterwards.
+    EXPECT_EQ(bar->CountedStuntPoints(), 1000);
+    SetStuntPoints(1200);
+    bar->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts, 1000);
+    RunFrames(40);
+    bar->UpdateStuntPointsText();
+    EXPECT_EQ(bar->CoinCountText->text, "1000");
+    RunFrames(60);
+    EXPECT_EQ(bar->CoinCountText->text, "1200");
+    SetStuntPoints(1000);
+    bar->ResetCurrencyView();
+
     for (int frames : {10, 40}) {  // before and behind the middle
         bar->Tween_FlipTopLeftResource(ResourceFlipKind::Stunts);
         RunFrames(frames);
