@@ -215,7 +215,7 @@ bool Collectable::HasOverrideMaterial() const {
 
 void Collectable::SetLetter(char value) {
     letter = value;
-    if (auto* text = node->GetBelow<WorldText>(true)) text->text = value;
+    for (auto* text : node->GetAllBelow<WorldText>(true)) text->text = value;
 }
 
 void Collectable::OnEnable() {
