@@ -82,7 +82,8 @@ void Mesh::SendAll() {
     size_t size = RoomFor(data.positions) + RoomFor(data.normals) + RoomFor(data.tangents) + RoomFor(data.colors);
     for (const auto& channel : data.texture) size += RoomFor(channel);
     glBindBuffer(GL_ARRAY_BUFFER, vertices.Make());
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), nullptr, GL_STATIC_DRAW);
+    // What the program can still read may change its shape in every frame.
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), nullptr, readable ? GL_DYNAMIC_DRAW : GL_STATIC_DRAW);
     size_t start = 0;
     auto send = [&]<class T>(Channel channel, const std::vector<T>& values, GLint width, GLenum type) {
         auto location = static_cast<GLuint>(channel);
