@@ -102,6 +102,7 @@ void RegisterEngineTypes() {
 void Engine::Start(const EngineOptions& asked) {
     options = asked;
     if (options.seed) Random::SetSeed(*options.seed);
+    if (options.fixedStep) Time::FollowFrames();
     CrashReport::Install();
     OutliveTerminal();
     Window::Open({.title = options.title,

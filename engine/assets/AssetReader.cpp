@@ -11,6 +11,12 @@
 
 namespace engine {
 
+namespace {
+
+constexpr double Endless = std::numeric_limits<double>::infinity();
+
+}  // namespace
+
 struct AssetReader::File {
     const AssetStore* store;
     size_t index;
@@ -264,7 +270,7 @@ bool AssetReader::Advance(Request& request, double until) {
         request.isPlanned = true;
     }
     while (request.made < request.plan.size()) {
-        if (Time::RealNow() >= until) return false;
+        if (until != Endless && Time::RealNow() >= until) return false;
         request.held.push_back(Make(request.plan[request.made++]));
     }
     request.result = Make(*request.target);
@@ -273,20 +279,17 @@ bool AssetReader::Advance(Request& request, double until) {
 }
 
 void AssetReader::FinishReads(bool all) {
-    do {
-        if (all) {
+    std::erase_if(requests, [](const auto& request) { return request.use_count() == 1; });  // nobody waits for it
+    double until = all ? Endless : Time::RealNow() + BackgroundLoading::SecondsPerFrame(BackgroundLoading::priority);
+    for (size_t i = 0; i < requests.size(); i++) {
+        std::shared_ptr<Request> request = requests[i];  // reading may ask for more reads
+        // One after the other: then the order in which things are made doesn't depend on the threads.
+        while (!(request->isDone = Advance(*request, until)) && all) {
             std::unique_lock guard(lock);
             allDecoded.wait(guard, [this] { return decoding == 0; });
         }
-        std::erase_if(requests, [](const auto& request) { return request.use_count() == 1; });  // nobody waits for it
-        const double share = BackgroundLoading::SecondsPerFrame(BackgroundLoading::priority);
-        double until = all ? std::numeric_limits<double>::infinity() : Time::RealNow() + share;
-        for (size_t i = 0; i < requests.size(); i++) {
-            std::shared_ptr<Request> request = requests[i];  // reading may ask for more reads
-            request->isDone = Advance(*request, until);
-        }
-        std::erase_if(requests, [](const auto& request) { return request->isDone; });
-    } while (all && !requests.empty());
+    }
+    std::erase_if(requests, [](const auto& request) { return request->isDone; });
 }
 
 std::shared_ptr<AssetRead> AssetReader::UnloadUnused() {

@@ -5,6 +5,8 @@
 #include <chrono>
 #include <ctime>
 
+#include "engine/core/MainThread.h"
+
 namespace engine {
 
 namespace {
@@ -21,6 +23,9 @@ struct Times {
 };
 Times times;
 const Steady::time_point start = Steady::now();
+constexpr double LookTime = 0.0001;  // seconds
+constexpr double Live = -1;
+std::atomic<double> counted = Live;  // what RealNow says when it follows the frames
 std::atomic<int64_t> clockOffset = 0;
 
 }  // namespace
@@ -57,7 +62,15 @@ void Time::SetPhysicsStep(float seconds) {
 }
 
 double Time::RealNow() {
-    return std::chrono::duration<double>(Steady::now() - start).count();
+    if (!FollowsFrames()) return std::chrono::duration<double>(Steady::now() - start).count();
+    if (IsMainThread()) counted = counted + LookTime;
+    return counted;
+}
+void Time::FollowFrames() {
+    counted = times.unscaledNow;
+}
+bool Time::FollowsFrames() {
+    return counted != Live;
 }
 
 void Time::Advance() {
@@ -73,10 +86,12 @@ void Time::Advance(float seconds) {
     times.now += times.delta;
     times.unscaledNow += seconds;
     times.frames++;
+    if (FollowsFrames()) counted = std::max<double>(counted, times.unscaledNow);
 }
 
 void Time::Reset() {
     times = {};
+    counted = Live;
     times.lastFrame = RealNow();
 }
 

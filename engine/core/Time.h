@@ -25,6 +25,11 @@ public:
 
     // A live clock since the start. Any thread.
     static double RealNow();
+    // For frames at fixed steps: from now on RealNow isn't live, but goes on with them, and a little with each look from the main
+    // thread. So each run does as much as any other in its slices of time, however fast the machine is. Whoever works beside the
+    // frames has them wait for it then.
+    static void FollowFrames();
+    static bool FollowsFrames();
 
     // Called by the frame loop: begins a frame that lasted `seconds`. Measured by the live clock without a word.
     static void Advance();

@@ -1,6 +1,7 @@
 #include "game/data/Database.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Secret.h"
 #include "game/app/MainBase.h"
@@ -71,7 +72,7 @@ void Database::OnCreate() {
 }
 
 void Database::OnUpdate() {
-    Finish(false);
+    Finish(Time::FollowsFrames());
 }
 
 void Database::OnDestroy() {

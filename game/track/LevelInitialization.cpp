@@ -66,7 +66,7 @@ void ReadTemplates() {
     auto isNew = [](const auto& load) { return load->started == BundleAssetLoad::Queued; };
     if (std::ranges::any_of(templates.listLoads, isNew)) templates.StartLoads();
     if (!templates.listLoads.empty()) std::this_thread::sleep_for(std::chrono::microseconds(100));
-    AssetReader::Get().FinishReads(false);
+    AssetReader::Get().FinishReads(Time::FollowsFrames());
     templates.CompleteLoads();
 }
 

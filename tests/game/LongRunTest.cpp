@@ -118,8 +118,9 @@ void BeginRun(SiteId site, uint32_t seed) {
         }
         power = std::max(power, left);
     }
-    std::ofstream(file) << runner->Position().z << " " << run.GetStat(StatValueKey::CoinsCollected) << " "
-                        << run.GetStat(StatValueKey::CountSwipeLeft) << " " << run.GetStat(StatValueKey::CountJump);
+    // The frames count also those in which it loaded.
+    std::ofstream(file) << Time::FrameCount() << " " << runner->Position().z << " " << run.GetStat(StatValueKey::CoinsCollected)
+                        << " " << run.GetStat(StatValueKey::CountSwipeLeft) << " " << run.GetStat(StatValueKey::CountJump);
     std::_Exit(hits);
 }
 

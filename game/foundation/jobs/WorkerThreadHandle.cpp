@@ -1,6 +1,7 @@
 #include "game/foundation/jobs/WorkerThreadHandle.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "game/foundation/tools/ClassName.h"
 
 namespace game {
@@ -16,6 +17,7 @@ void WorkerThreadHandle::Launch() {
         }
         done = true;
     });
+    if (engine::Time::FollowsFrames()) thread.Join();
 }
 
 void WorkerThreadHandle::Abort() {

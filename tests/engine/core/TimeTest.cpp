@@ -39,6 +39,22 @@ TEST(TimeTest, AMeasuredFrameLastsSinceTheOneBefore) {
     Time::Reset();
 }
 
+TEST(TimeTest, ASliceOfAFixedStepIsTheSameOnEachMachine) {
+    auto rounds = [] {
+        int count = 0;
+        for (const double end = Time::RealNow() + 0.005; Time::RealNow() < end;) count++;
+        return count;
+    };
+    Time::Reset();
+    Time::FollowFrames();
+    const int first = rounds();
+    EXPECT_GT(first, 10);
+    Time::Advance(1);
+    EXPECT_NEAR(Time::RealNow(), 1, 0.001);
+    EXPECT_NEAR(rounds(), first, 1);  // sums of floats
+    Time::Reset();
+}
+
 TEST(ClockTest, CountsTicksSinceTheYearOne) {
     setenv("TZ", "XYZ-5:30", true);  // east of Greenwich
     tzset();
