@@ -13,7 +13,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/Types.h"
 #include "game/app/Loading.h"
-#include "game/data/OnlyGame.h"
+#include "game/data/storage/OnlyGame.h"
 #include "game/foundation/ResLoadBase.h"
 #include "game/texts/FirstTexts.h"
 

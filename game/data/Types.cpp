@@ -2,9 +2,9 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/data/DataHandler.h"
-#include "game/data/Database.h"
 #include "game/data/MissionFixes.h"
 #include "game/data/MissionObject.h"
+#include "game/data/storage/Database.h"
 
 namespace game {
 

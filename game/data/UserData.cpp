@@ -6,9 +6,9 @@
 #include "engine/core/Log.h"
 #include "game/app/MainBase.h"
 #include "game/app/services/DebugService.h"
-#include "game/data/AccountRecord.h"
 #include "game/data/DataHandler.h"
-#include "game/data/Database.h"
+#include "game/data/storage/AccountRecord.h"
+#include "game/data/storage/Database.h"
 #include "game/foundation/tools/Tools.h"
 
 namespace game {

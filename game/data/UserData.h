@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
-#include "game/data/SaveDataJob.h"
 #include "game/data/UserDataValues.h"
+#include "game/data/storage/SaveDataJob.h"
 
 namespace game {
 

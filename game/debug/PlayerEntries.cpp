@@ -7,7 +7,7 @@
 #include "game/config/AccessoriesAsset.h"
 #include "game/config/MissionsAsset.h"
 #include "game/data/DataHandler.h"
-#include "game/data/Database.h"
+#include "game/data/storage/Database.h"
 #include "game/debug/DebugRow.h"
 #include "game/resources/ResLoad.h"
 #include "game/runner/energy/EnergyController.h"

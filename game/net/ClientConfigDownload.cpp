@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
-#include "game/data/Database.h"
+#include "game/data/storage/Database.h"
 #include "game/foundation/DebugLog.h"
 #include "game/net/PacketHandler.h"
 #include "game/net/packets/ClientConfigsPacket.h"

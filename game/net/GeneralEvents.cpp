@@ -4,8 +4,8 @@
 
 #include "game/app/Loading.h"
 #include "game/app/MainBase.h"
-#include "game/data/Database.h"
-#include "game/data/WriteAccountJob.h"
+#include "game/data/storage/Database.h"
+#include "game/data/storage/WriteAccountJob.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/NumberTextUtils.h"
 #include "game/net/PackedAsciiString.h"

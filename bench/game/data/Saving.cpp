@@ -3,9 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
 #include "game/data/DataHandler.h"
-#include "game/data/Database.h"
-#include "game/data/LoadSaveDataQuery.h"
-#include "game/data/PlayerFile.h"
+#include "game/data/storage/Database.h"
+#include "game/data/storage/LoadSaveDataQuery.h"
+#include "game/data/storage/PlayerFile.h"
 #include "tests/engine/platform/DataFolder.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/World.h"
 #include "game/app/MainBase.h"
-#include "game/data/AccountRecord.h"
+#include "game/data/storage/AccountRecord.h"
 #include "game/foundation/DebugLog.h"
 #include "game/net/NetworkClient.h"
 #include "game/net/PacketHandler.h"

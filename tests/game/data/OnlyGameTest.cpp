@@ -1,9 +1,9 @@
-#include "game/data/OnlyGame.h"
+#include "game/data/storage/OnlyGame.h"
 
 #include <gmock/gmock.h>
 
 #include "game/config/DeviceKey.h"
-#include "game/data/PlayerFile.h"
+#include "game/data/storage/PlayerFile.h"
 #include "tests/engine/platform/DataFolder.h"
 
 namespace game {

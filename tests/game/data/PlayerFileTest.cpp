@@ -1,4 +1,4 @@
-#include "game/data/PlayerFile.h"
+#include "game/data/storage/PlayerFile.h"
 
 #include <gmock/gmock.h>
 #include <sys/resource.h>

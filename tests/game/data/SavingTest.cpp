@@ -1,9 +1,9 @@
 #include "engine/platform/ManualEvent.h"
 #include "game/app/services/DebugService.h"
 #include "game/app/services/NetworkService.h"
-#include "game/data/LoadSaveDataQuery.h"
-#include "game/data/PlayerFile.h"
-#include "game/data/WriteAccountJob.h"
+#include "game/data/storage/LoadSaveDataQuery.h"
+#include "game/data/storage/PlayerFile.h"
+#include "game/data/storage/WriteAccountJob.h"
 #include "game/texts/LocalizationTexts.h"
 #include "tests/game/data/PlayerTest.h"
 

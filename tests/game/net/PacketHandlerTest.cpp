@@ -3,9 +3,9 @@
 #include <random>
 
 #include "engine/platform/Workers.h"
-#include "game/data/AccountRecord.h"
-#include "game/data/LoadSaveDataQuery.h"
-#include "game/data/WriteAccountJob.h"
+#include "game/data/storage/AccountRecord.h"
+#include "game/data/storage/LoadSaveDataQuery.h"
+#include "game/data/storage/WriteAccountJob.h"
 #include "game/foundation/tools/StringSplitTools.h"
 #include "game/net/NetworkClient.h"
 #include "game/net/packets/BossPassedPacket.h"

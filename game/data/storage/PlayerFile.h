@@ -15,8 +15,8 @@
 #include <vector>
 
 #include "game/config/TextId.h"
-#include "game/data/SaveBlock.h"
-#include "game/data/SqlFile.h"
+#include "game/data/storage/SaveBlock.h"
+#include "game/data/storage/SqlFile.h"
 
 namespace game {
 

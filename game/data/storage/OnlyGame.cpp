@@ -1,4 +1,4 @@
-#include "game/data/OnlyGame.h"
+#include "game/data/storage/OnlyGame.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -7,7 +7,7 @@
 #include <cerrno>
 #include <stdexcept>
 
-#include "game/data/PlayerFile.h"
+#include "game/data/storage/PlayerFile.h"
 #include "game/texts/FirstTexts.h"
 
 namespace game {

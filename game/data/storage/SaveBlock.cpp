@@ -1,4 +1,4 @@
-#include "game/data/SaveBlock.h"
+#include "game/data/storage/SaveBlock.h"
 
 #include "engine/core/Hash.h"
 #include "game/foundation/BinarySerializer.h"

@@ -1,9 +1,9 @@
-#include "game/data/WriteAccountJob.h"
+#include "game/data/storage/WriteAccountJob.h"
 
 #include <stdexcept>
 
 #include "engine/platform/Secret.h"
-#include "game/data/PlayerFile.h"
+#include "game/data/storage/PlayerFile.h"
 
 namespace game {
 

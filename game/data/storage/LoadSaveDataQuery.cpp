@@ -1,8 +1,8 @@
-#include "game/data/LoadSaveDataQuery.h"
+#include "game/data/storage/LoadSaveDataQuery.h"
 
 #include <algorithm>
 
-#include "game/data/PlayerFile.h"
+#include "game/data/storage/PlayerFile.h"
 
 namespace game {
 

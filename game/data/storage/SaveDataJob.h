@@ -1,8 +1,8 @@
 // SaveDataJob: writes a save of the player's values.
 #pragma once
 
-#include "game/data/DatabaseJob.h"
-#include "game/data/SaveBlock.h"
+#include "game/data/storage/DatabaseJob.h"
+#include "game/data/storage/SaveBlock.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
-#include "game/data/SaveDataJob.h"
+#include "game/data/storage/SaveDataJob.h"
 
 #include "game/data/DataHandler.h"
-#include "game/data/PlayerFile.h"
+#include "game/data/storage/PlayerFile.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
-#include "game/data/DatabaseWorker.h"
+#include "game/data/storage/DatabaseWorker.h"
 
 #include "engine/core/Log.h"
-#include "game/data/PlayerFile.h"
+#include "game/data/storage/PlayerFile.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/ProfilingStopwatch.h"
 

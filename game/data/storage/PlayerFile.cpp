@@ -1,4 +1,4 @@
-#include "game/data/PlayerFile.h"
+#include "game/data/storage/PlayerFile.h"
 
 #include <fcntl.h>
 #include <sys/file.h>

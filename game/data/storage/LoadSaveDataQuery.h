@@ -3,8 +3,8 @@
 
 #include <optional>
 
-#include "game/data/DatabaseJob.h"
-#include "game/data/SaveBlock.h"
+#include "game/data/storage/DatabaseJob.h"
+#include "game/data/storage/SaveBlock.h"
 
 namespace game {
 

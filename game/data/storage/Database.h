@@ -14,9 +14,9 @@
 
 #include "engine/scene/Component.h"
 #include "game/app/services/DatabaseService.h"
-#include "game/data/ClientConfigRow.h"
-#include "game/data/DatabaseWorker.h"
-#include "game/data/SettingsDevice.h"
+#include "game/data/storage/ClientConfigRow.h"
+#include "game/data/storage/DatabaseWorker.h"
+#include "game/data/storage/SettingsDevice.h"
 
 namespace game {
 

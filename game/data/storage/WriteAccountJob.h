@@ -2,8 +2,8 @@
 // whoever registers with the server keeps his progress.
 #pragma once
 
-#include "game/data/AccountRecord.h"
-#include "game/data/DatabaseJob.h"
+#include "game/data/storage/AccountRecord.h"
+#include "game/data/storage/DatabaseJob.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
-#include "game/data/SettingsDevice.h"
+#include "game/data/storage/SettingsDevice.h"
 
-#include "game/data/PlayerFile.h"
+#include "game/data/storage/PlayerFile.h"
 
 namespace game {
 

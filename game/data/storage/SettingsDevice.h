@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "game/config/DeviceKey.h"
-#include "game/data/DatabaseJob.h"
+#include "game/data/storage/DatabaseJob.h"
 
 namespace game {
 

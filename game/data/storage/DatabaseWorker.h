@@ -10,7 +10,7 @@
 
 #include "engine/platform/Workers.h"
 #include "game/config/TextId.h"
-#include "game/data/DatabaseJob.h"
+#include "game/data/storage/DatabaseJob.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "game/data/SqlFile.h"
+#include "game/data/storage/SqlFile.h"
 
 #include <sqlite3.h>
 

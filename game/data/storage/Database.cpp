@@ -1,4 +1,4 @@
-#include "game/data/Database.h"
+#include "game/data/storage/Database.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -6,12 +6,12 @@
 #include "engine/platform/Secret.h"
 #include "game/app/MainBase.h"
 #include "game/app/Settings.h"
-#include "game/data/AccountRecord.h"
 #include "game/data/DataHandler.h"
-#include "game/data/LoadSaveDataQuery.h"
-#include "game/data/PlayerFile.h"
 #include "game/data/PlayerScreens.h"
-#include "game/data/WriteAccountJob.h"
+#include "game/data/storage/AccountRecord.h"
+#include "game/data/storage/LoadSaveDataQuery.h"
+#include "game/data/storage/PlayerFile.h"
+#include "game/data/storage/WriteAccountJob.h"
 #include "game/foundation/tools/Tools.h"
 
 namespace game {
