@@ -28,7 +28,7 @@
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/objects/LaneObject.h"
-#include "game/ui/GUIPanelsBase.h"
+#include "game/ui/panels/GUIPanelsBase.h"
 
 namespace game {
 

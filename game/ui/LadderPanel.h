@@ -16,8 +16,8 @@
 #include "engine/routine/Routine.h"
 #include "engine/ui/ScrollView.h"
 #include "game/data/LeaderboardEntry.h"
-#include "game/ui/GUIPanel.h"
 #include "game/ui/LeaderboardRowTemplate.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "engine/graphics/Sprite.h"
-#include "game/ui/InputListener.h"
+#include "game/ui/events/InputListener.h"
 
 namespace game {
 

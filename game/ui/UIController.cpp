@@ -20,9 +20,9 @@
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/TimeTools.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/SafeArea.h"
 #include "game/ui/VideoReport.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -18,8 +18,8 @@
 #include "engine/ui/Label.h"
 #include "game/app/PanelId.h"
 #include "game/config/TextId.h"
-#include "game/ui/ScreenTools.h"
 #include "game/ui/UICanvas.h"
+#include "game/ui/panels/ScreenTools.h"
 
 namespace game {
 

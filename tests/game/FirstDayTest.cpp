@@ -8,7 +8,7 @@
 #include "game/config/GameConstants.h"
 #include "game/data/DataHandler.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "tests/ProjectFolder.h"
 #include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"

@@ -24,7 +24,7 @@
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/grid/PathSliceBuilder.h"
-#include "game/ui/GUIPanels.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Bot.h"
 

@@ -18,9 +18,9 @@
 #include "game/runner/MainCharacterController.h"
 #include "game/sdk/pelo/UiCanvas_Inters.h"
 #include "game/track/LevelController.h"
-#include "game/ui/EventHandler.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
+#include "game/ui/events/EventHandler.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "game/ui/tutorial/TutorialSystem.h"
 #include "tests/game/Bot.h"
 

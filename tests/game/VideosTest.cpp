@@ -17,8 +17,8 @@
 #include "game/sdk/pelo/PeloSDKManager.h"
 #include "game/sdk/pelo/UiCanvas_RewardVideo.h"
 #include "game/track/LevelController.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"
 

@@ -43,8 +43,8 @@
 #include "game/resources/ResLoad.h"
 #include "game/resources/Types.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/Types.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

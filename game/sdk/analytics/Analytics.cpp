@@ -18,9 +18,9 @@
 #include "game/track/blocks/Block.h"
 #include "game/track/level/LevelRunEnd.h"
 #include "game/track/objects/Collectable.h"
-#include "game/ui/UiCanvas_Popup.h"
 #include "game/ui/menu/shop/UICanvas_SpecialOffer.h"
 #include "game/ui/menu/shop/UiCanvas_OfferView.h"
+#include "game/ui/panels/UiCanvas_Popup.h"
 #include "game/ui/run/ForcedAds.h"
 #include "game/ui/run/UiCanvas_FreeRunLeaderboard.h"
 

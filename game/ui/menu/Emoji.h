@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/SpriteId.h"
 #include "game/resources/ResLoad.h"
-#include "game/ui/ScreenTools.h"
+#include "game/ui/panels/ScreenTools.h"
 
 namespace game {
 

@@ -18,10 +18,10 @@
 #include "game/resources/ResLoad.h"
 #include "game/runner/modes/RunnerParameters.h"
 #include "game/track/LevelController.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/menu/Toy.h"
 #include "game/ui/menu/UiCanvas_Home.h"
 #include "game/ui/menu/characters/UiCanvas_SingleRunUnlock.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

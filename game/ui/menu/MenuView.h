@@ -5,7 +5,7 @@
 
 #include "engine/animation/VirtualCamera.h"
 #include "game/foundation/Namespace.h"
-#include "game/ui/GUIPanels.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "game/ui/menu/ScreensForRewards.h"
 
-#include "game/ui/GUIPanels.h"
 #include "game/ui/menu/missions/UiCanvas_MissionJournal.h"
 #include "game/ui/menu/missions/UiCanvas_MissionRewards.h"
 #include "game/ui/menu/shop/SellingPanel.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/foundation/Namespace.h"
-#include "game/ui/ScreensForPlayerData.h"
+#include "game/ui/panels/ScreensForPlayerData.h"
 
 namespace game {
 

@@ -29,17 +29,17 @@
 #include "game/foundation/tools/TimeTools.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
-#include "game/ui/RunHandlers.h"
 #include "game/ui/RunReports.h"
 #include "game/ui/UIController.h"
-#include "game/ui/UiCanvas_Popup.h"
+#include "game/ui/events/RunHandlers.h"
 #include "game/ui/menu/StuntProgress.h"
 #include "game/ui/menu/characters/UiCanvas_CharacterUpgrade.h"
 #include "game/ui/menu/characters/UiCanvas_SingleRunUnlock.h"
 #include "game/ui/menu/gifts/UiCanvas_Leaderboards.h"
 #include "game/ui/menu/shop/OfferButton.h"
 #include "game/ui/menu/shop/UiCanvas_OfferView.h"
+#include "game/ui/panels/GUIPanels.h"
+#include "game/ui/panels/UiCanvas_Popup.h"
 
 namespace game {
 

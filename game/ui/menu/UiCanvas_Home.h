@@ -16,7 +16,7 @@
 #include "game/config/AccessoryType.h"
 #include "game/config/CharacterType.h"
 #include "game/config/Shop.h"
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

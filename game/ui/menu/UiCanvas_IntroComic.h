@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // UiCanvas_RateMe: asks whoever likes the game to say so in the shop.
 #pragma once
 
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

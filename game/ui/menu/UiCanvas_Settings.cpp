@@ -8,8 +8,8 @@
 #include "game/app/services/SdkService.h"
 #include "game/data/DataHandler.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/menu/shop/UiCanvas_AgeGate.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -12,7 +12,7 @@
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/texts/LocalizationUIElement.h"
-#include "game/ui/ScreenTools.h"
+#include "game/ui/panels/ScreenTools.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/runner/GameplayCanvas.h"
 #include "game/track/LevelController.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -14,7 +14,7 @@
 #include "game/config/EffectId.h"
 #include "game/config/UiSettings.h"
 #include "game/foundation/Namespace.h"
-#include "game/ui/PanelArgs.h"
+#include "game/ui/panels/PanelArgs.h"
 #include "game/ui/run/StuntView.h"
 
 namespace game {

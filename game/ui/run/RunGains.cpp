@@ -1,7 +1,7 @@
 #include "game/ui/run/RunGains.h"
 
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/ScreenTools.h"
+#include "game/ui/panels/ScreenTools.h"
 
 namespace game {
 

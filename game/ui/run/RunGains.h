@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/foundation/Namespace.h"
-#include "game/ui/InputListener.h"
+#include "game/ui/events/InputListener.h"
 
 namespace game {
 

@@ -14,10 +14,10 @@
 #include "game/runner/MainCharacterController.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
-#include "game/ui/EventHandler.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
+#include "game/ui/events/EventHandler.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "game/ui/run/RunnerPictures.h"
 
 namespace game {

@@ -7,8 +7,8 @@
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -12,10 +12,10 @@
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/RunReports.h"
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "game/ui/run/RunnerPictures.h"
 
 namespace game {

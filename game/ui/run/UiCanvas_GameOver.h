@@ -9,7 +9,7 @@
 #include "engine/ui/Label.h"
 #include "game/app/RunSession.h"
 #include "game/data/Reasons.h"
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 #include "game/ui/run/ForcedAds.h"
 #include "game/ui/run/MissionStars.h"
 #include "game/ui/run/MissionWay.h"

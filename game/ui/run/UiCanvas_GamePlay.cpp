@@ -21,8 +21,8 @@
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "game/ui/run/PowerUpIndicator.h"
 #include "game/ui/run/UiCanvas_MissionTargetReched.h"
 

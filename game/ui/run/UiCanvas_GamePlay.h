@@ -10,7 +10,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/Value.h"
 #include "game/runner/GameplayCanvas.h"
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 #include "game/ui/run/HudFlights.h"
 #include "game/ui/run/LetterBoxes.h"
 #include "game/ui/run/MissionStars.h"

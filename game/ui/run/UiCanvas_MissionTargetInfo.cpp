@@ -8,7 +8,7 @@
 #include "game/data/DataHandler.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "game/ui/run/MissionTargetInfo.h"
 #include "game/ui/run/UiCanvas_GamePlay.h"
 

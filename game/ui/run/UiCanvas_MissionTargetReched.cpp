@@ -7,7 +7,7 @@
 #include "game/config/Mission.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/resources/ResLoad.h"
-#include "game/ui/GUIPanels.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "game/ui/run/MissionTargetInfo.h"
 #include "game/ui/run/UiCanvas_GamePlay.h"
 

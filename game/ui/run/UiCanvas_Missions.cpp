@@ -9,8 +9,8 @@
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
-#include "game/ui/RunHandlers.h"
+#include "game/ui/events/RunHandlers.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "game/ui/run/MissionTargetInfo.h"
 
 namespace game {

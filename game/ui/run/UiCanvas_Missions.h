@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

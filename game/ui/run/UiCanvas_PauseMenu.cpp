@@ -10,10 +10,10 @@
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/track/LevelController.h"
-#include "game/ui/EventHandler.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/RunReports.h"
 #include "game/ui/UIController.h"
+#include "game/ui/events/EventHandler.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // UiCanvas_PauseMenu: the run stands still until the player goes on, after a countdown, or gives up.
 #pragma once
 
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 #include "game/ui/run/RunCountdown.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/ui/tutorial/TutorialForGame.h"
 
 #include "game/data/DataHandler.h"
-#include "game/ui/GUIPanels.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "game/ui/tutorial/TutorialSystem.h"
 #include "game/ui/tutorial/UiCanvas_Tutorial.h"
 

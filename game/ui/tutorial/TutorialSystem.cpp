@@ -16,7 +16,7 @@
 #include "game/track/blocks/Block.h"
 #include "game/track/objects/Collectable.h"
 #include "game/track/objects/LaneObject.h"
-#include "game/ui/GUIPanels.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "game/ui/tutorial/TutorialAsset.h"
 #include "game/ui/tutorial/UiCanvas_Tutorial.h"
 

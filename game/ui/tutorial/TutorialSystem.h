@@ -9,7 +9,7 @@
 #include "engine/routine/Routine.h"
 #include "game/config/GlobalType.h"
 #include "game/runner/input/InputActions.h"
-#include "game/ui/ScreenTools.h"
+#include "game/ui/panels/ScreenTools.h"
 #include "game/ui/tutorial/TutorialType.h"
 
 namespace game {

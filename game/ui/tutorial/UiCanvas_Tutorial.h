@@ -9,7 +9,7 @@
 #include "engine/animation/StateMachine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 #include "game/ui/tutorial/TutorialType.h"
 
 namespace game {

@@ -33,10 +33,10 @@
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/EventHandler.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/Types.h"
 #include "game/ui/UIController.h"
+#include "game/ui/events/EventHandler.h"
+#include "game/ui/panels/GUIPanels.h"
 #include "tests/game/foundation/FakeBundle.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "engine/ui/AspectFitter.h"
-#include "game/ui/UIBackground.h"
-#include "game/ui/UIPanelAnimatorHelper.h"
+#include "game/ui/panels/UIBackground.h"
+#include "game/ui/panels/UIPanelAnimatorHelper.h"
 #include "tests/game/ui/GameUiTest.h"
 
 namespace game {

@@ -1,6 +1,6 @@
-#include "game/ui/PopupAddon.h"
 #include "game/ui/TimerUpdater.h"
-#include "game/ui/UiCanvas_Popup.h"
+#include "game/ui/panels/PopupAddon.h"
+#include "game/ui/panels/UiCanvas_Popup.h"
 #include "tests/game/ui/GameUiTest.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 
 #include "engine/ui/Image.h"
 #include "game/config/AccessoryType.h"
-#include "game/ui/InputListener.h"
+#include "game/ui/events/InputListener.h"
 
 namespace game {
 

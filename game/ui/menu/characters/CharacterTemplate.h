@@ -5,8 +5,8 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Image.h"
 #include "game/config/CharacterType.h"
-#include "game/ui/InputListener.h"
-#include "game/ui/ScreenTools.h"
+#include "game/ui/events/InputListener.h"
+#include "game/ui/panels/ScreenTools.h"
 
 namespace game {
 

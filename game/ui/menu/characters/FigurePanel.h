@@ -7,7 +7,7 @@
 #include "engine/graphics/Camera.h"
 #include "game/config/CharacterType.h"
 #include "game/runner/MainCharacterController.h"
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

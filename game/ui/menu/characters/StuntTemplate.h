@@ -8,7 +8,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/CharacterType.h"
 #include "game/config/StuntType.h"
-#include "game/ui/InputListener.h"
+#include "game/ui/events/InputListener.h"
 
 namespace game {
 

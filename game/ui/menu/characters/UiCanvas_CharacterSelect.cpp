@@ -14,11 +14,11 @@
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
-#include "game/ui/GUIPanels.h"
-#include "game/ui/RunHandlers.h"
+#include "game/ui/events/RunHandlers.h"
 #include "game/ui/menu/StuntProgress.h"
 #include "game/ui/menu/characters/UiCanvas_CharacterUpgrade.h"
 #include "game/ui/menu/characters/UiCanvas_SingleRunUnlock.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

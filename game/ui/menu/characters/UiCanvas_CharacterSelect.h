@@ -9,8 +9,8 @@
 #include <vector>
 
 #include "game/app/RunBonusCharacters.h"
-#include "game/ui/GUIPanel.h"
 #include "game/ui/menu/characters/CharacterTemplate.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

@@ -18,15 +18,15 @@
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
-#include "game/ui/GUIPanels.h"
-#include "game/ui/RunHandlers.h"
 #include "game/ui/ShowWhenLoaded.h"
 #include "game/ui/SwitchButton.h"
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
+#include "game/ui/events/RunHandlers.h"
 #include "game/ui/menu/StuntProgress.h"
 #include "game/ui/menu/characters/UiCanvas_CharacterSelect.h"
 #include "game/ui/menu/characters/UiCanvas_StuntUpgrade.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -18,12 +18,12 @@
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
-#include "game/ui/GUIPanels.h"
-#include "game/ui/RunHandlers.h"
 #include "game/ui/SwitchButton.h"
 #include "game/ui/UIController.h"
+#include "game/ui/events/RunHandlers.h"
 #include "game/ui/menu/MenuCharController.h"
 #include "game/ui/menu/characters/UiCanvas_CharacterSelect.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

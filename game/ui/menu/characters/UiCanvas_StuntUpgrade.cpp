@@ -4,11 +4,11 @@
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/ShowWhenLoaded.h"
 #include "game/ui/SwitchButton.h"
 #include "game/ui/menu/StuntProgress.h"
 #include "game/ui/menu/characters/UiCanvas_CharacterUpgrade.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

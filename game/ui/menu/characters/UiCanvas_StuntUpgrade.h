@@ -9,7 +9,7 @@
 #include "game/config/CharacterType.h"
 #include "game/config/MissionType.h"
 #include "game/config/StuntType.h"
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

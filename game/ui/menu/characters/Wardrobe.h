@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "game/config/CharacterType.h"
-#include "game/ui/ScreenTools.h"
 #include "game/ui/menu/characters/AccessoryTemplate.h"
+#include "game/ui/panels/ScreenTools.h"
 
 namespace game {
 

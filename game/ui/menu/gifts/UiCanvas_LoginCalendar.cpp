@@ -11,10 +11,10 @@
 #include "game/foundation/tools/TimeTools.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
 #include "game/ui/menu/missions/RewardPicture.h"
 #include "game/ui/menu/missions/UiCanvas_MissionRewards.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -5,8 +5,8 @@
 
 #include "engine/routine/Routine.h"
 #include "game/data/PlayerCalendar.h"
-#include "game/ui/GUIPanel.h"
 #include "game/ui/menu/gifts/LoginRewardTemplate.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

@@ -11,9 +11,9 @@
 #include "game/foundation/DebugLog.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

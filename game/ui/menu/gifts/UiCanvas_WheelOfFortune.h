@@ -8,8 +8,8 @@
 #include "engine/routine/Routine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/ui/GUIPanel.h"
 #include "game/ui/menu/gifts/WheelPrize.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/Value.h"
 #include "game/foundation/Namespace.h"
-#include "game/ui/InputListener.h"
+#include "game/ui/events/InputListener.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "game/ui/GUIPanel.h"
 #include "game/ui/menu/missions/DailyMissionTemplate.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

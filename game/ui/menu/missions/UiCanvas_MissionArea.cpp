@@ -9,7 +9,7 @@
 #include "game/data/MissionFixes.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

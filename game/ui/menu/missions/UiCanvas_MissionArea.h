@@ -7,8 +7,8 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/ui/GUIPanel.h"
 #include "game/ui/menu/missions/StampCard.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

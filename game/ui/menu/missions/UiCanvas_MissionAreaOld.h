@@ -2,8 +2,8 @@
 // have brought, and sees what can be mended with it.
 #pragma once
 
-#include "game/ui/GUIPanel.h"
 #include "game/ui/menu/missions/StampCard.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

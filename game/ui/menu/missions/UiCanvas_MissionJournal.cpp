@@ -20,15 +20,15 @@
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
-#include "game/ui/GUIPanels.h"
-#include "game/ui/RunHandlers.h"
 #include "game/ui/RunReports.h"
 #include "game/ui/UIController.h"
+#include "game/ui/events/RunHandlers.h"
 #include "game/ui/menu/missions/ChapterTemplate.h"
 #include "game/ui/menu/missions/RewardPicture.h"
 #include "game/ui/menu/missions/UiCanvas_MissionRewards.h"
 #include "game/ui/menu/shop/Till.h"
 #include "game/ui/menu/shop/UICanvas_SpecialOffer.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -12,8 +12,8 @@
 #include "engine/ui/ScrollView.h"
 #include "game/config/Mission.h"
 #include "game/config/Value.h"
-#include "game/ui/GUIPanel.h"
 #include "game/ui/menu/missions/MissionElementTemplate.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

@@ -12,9 +12,9 @@
 #include "game/data/DataHandler.h"
 #include "game/foundation/FileEndings.h"
 #include "game/resources/ResLoad.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
 #include "game/ui/menu/missions/RewardPicture.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

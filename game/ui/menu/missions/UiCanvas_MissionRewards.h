@@ -10,8 +10,8 @@
 #include "engine/routine/Routine.h"
 #include "engine/ui/Image.h"
 #include "game/config/Value.h"
-#include "game/ui/GUIPanel.h"
 #include "game/ui/menu/RewardTemplate.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

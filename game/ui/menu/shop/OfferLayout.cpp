@@ -4,9 +4,9 @@
 #include "game/app/Settings.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/ScreenTools.h"
 #include "game/ui/menu/shop/ShopItemTemplate.h"
 #include "game/ui/menu/shop/Till.h"
+#include "game/ui/panels/ScreenTools.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/Shop.h"
-#include "game/ui/InputListener.h"
+#include "game/ui/events/InputListener.h"
 #include "game/ui/menu/RewardTemplate.h"
 
 namespace game {

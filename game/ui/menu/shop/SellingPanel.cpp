@@ -9,8 +9,8 @@
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/menu/missions/UiCanvas_MissionRewards.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 
 #include "game/config/CharacterType.h"
 #include "game/config/Value.h"
-#include "game/ui/GUIPanel.h"
+#include "game/ui/panels/GUIPanel.h"
 
 namespace game {
 

@@ -8,8 +8,8 @@
 #include "game/foundation/jobs/SpriteAssignJob.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/ScreenTools.h"
 #include "game/ui/menu/shop/Till.h"
+#include "game/ui/panels/ScreenTools.h"
 
 namespace game {
 

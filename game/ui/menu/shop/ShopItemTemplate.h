@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/CharacterType.h"
 #include "game/config/SpriteId.h"
-#include "game/ui/InputListener.h"
+#include "game/ui/events/InputListener.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include <set>
 #include <string>
 
-#include "game/ui/ScreenTools.h"
+#include "game/ui/panels/ScreenTools.h"
 
 namespace game {
 

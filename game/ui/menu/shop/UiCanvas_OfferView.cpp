@@ -8,10 +8,10 @@
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/ResLoadBase.h"
 #include "game/foundation/tools/TimeTools.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
 #include "game/ui/menu/shop/OfferLayout.h"
 #include "game/ui/menu/shop/Till.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 

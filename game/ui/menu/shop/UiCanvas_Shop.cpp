@@ -10,10 +10,10 @@
 #include "game/foundation/tools/SceneTools.h"
 #include "game/foundation/tools/TimeTools.h"
 #include "game/texts/LocalizationTexts.h"
-#include "game/ui/GUIPanels.h"
 #include "game/ui/UIController.h"
 #include "game/ui/menu/shop/ShopItemTemplate.h"
 #include "game/ui/menu/shop/Till.h"
+#include "game/ui/panels/GUIPanels.h"
 
 namespace game {
 
