@@ -11,8 +11,8 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/Node.h"
-#include "game/config/MusicTrack.h"
-#include "game/config/SoundEffectId.h"
+#include "game/config/enums/MusicTrack.h"
+#include "game/config/enums/SoundEffectId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -9,7 +9,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"
-#include "game/config/GlobalType.h"
+#include "game/config/enums/GlobalType.h"
 #include "game/foundation/Namespace.h"
 
 namespace engine {

@@ -11,7 +11,7 @@
 #include "game/app/RunBonusCharacters.h"
 #include "game/app/SessionStatisticsValues.h"
 #include "game/config/ClientConfigIntValues.h"
-#include "game/config/GameMode.h"
+#include "game/config/enums/GameMode.h"
 
 namespace game {
 

@@ -7,8 +7,8 @@
 #include <string>
 
 #include "game/app/RunSession.h"
-#include "game/config/CharacterType.h"
-#include "game/config/MissionType.h"
+#include "game/config/enums/CharacterType.h"
+#include "game/config/enums/MissionType.h"
 
 namespace game {
 

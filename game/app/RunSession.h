@@ -6,10 +6,10 @@
 
 #include "game/app/RuntimeStatistics.h"
 #include "game/config/DailyMissionsAsset.h"
-#include "game/config/MissionType.h"
-#include "game/config/RunBonusType.h"
-#include "game/config/SiteId.h"
 #include "game/config/Value.h"
+#include "game/config/enums/MissionType.h"
+#include "game/config/enums/RunBonusType.h"
+#include "game/config/enums/SiteId.h"
 
 namespace game {
 

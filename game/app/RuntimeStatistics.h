@@ -4,7 +4,7 @@
 #include <array>
 
 #include "game/app/GameState.h"
-#include "game/config/StatValueKey.h"
+#include "game/config/enums/StatValueKey.h"
 
 namespace game {
 

@@ -9,9 +9,9 @@
 
 #include "engine/routine/Routine.h"
 #include "engine/scene/Component.h"
-#include "game/config/DeviceKey.h"
 #include "game/config/FeatureOnOff.h"
 #include "game/config/GeneralAssetsSettings.h"
+#include "game/config/enums/DeviceKey.h"
 
 namespace game {
 

@@ -6,11 +6,11 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/GeneralFlag.h"
 #include "game/config/MissionsAsset.h"
 #include "game/config/ProgressSettings.h"
 #include "game/config/Shop.h"
-#include "game/config/SiteId.h"
+#include "game/config/enums/GeneralFlag.h"
+#include "game/config/enums/SiteId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -6,10 +6,10 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/AccessoryType.h"
-#include "game/config/FlagValueKey.h"
-#include "game/config/SpriteId.h"
-#include "game/config/UnlockType.h"
+#include "game/config/enums/AccessoryType.h"
+#include "game/config/enums/FlagValueKey.h"
+#include "game/config/enums/SpriteId.h"
+#include "game/config/enums/UnlockType.h"
 #include "game/foundation/Namespace.h"
 
 namespace engine {

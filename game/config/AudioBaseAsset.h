@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/SoundEffectId.h"
+#include "game/config/enums/SoundEffectId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

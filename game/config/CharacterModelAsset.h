@@ -12,8 +12,8 @@
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Texture.h"
 #include "engine/scene/Template.h"
-#include "game/config/EffectId.h"
-#include "game/config/VehicleType.h"
+#include "game/config/enums/EffectId.h"
+#include "game/config/enums/VehicleType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

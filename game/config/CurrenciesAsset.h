@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/SpriteId.h"
 #include "game/config/Value.h"
+#include "game/config/enums/SpriteId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

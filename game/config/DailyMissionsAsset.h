@@ -5,12 +5,12 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/FlagValueKey.h"
-#include "game/config/IntValueKey.h"
-#include "game/config/LaneObjectType.h"
 #include "game/config/Mission.h"
-#include "game/config/SpriteId.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/FlagValueKey.h"
+#include "game/config/enums/IntValueKey.h"
+#include "game/config/enums/LaneObjectType.h"
+#include "game/config/enums/SpriteId.h"
+#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

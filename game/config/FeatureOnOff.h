@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/GameMode.h"
-#include "game/config/SiteId.h"
+#include "game/config/enums/GameMode.h"
+#include "game/config/enums/SiteId.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/Namespace.h"
 

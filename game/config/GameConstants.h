@@ -8,7 +8,7 @@
 #include "engine/graphics/ShaderValues.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/Node.h"
-#include "game/config/LaneObjectType.h"
+#include "game/config/enums/LaneObjectType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -12,7 +12,6 @@
 
 #include "game/config/AbTestGroup.h"
 #include "game/config/GameConstants.h"
-#include "game/config/GeneralFlag.h"
 #include "game/config/MovementSettings.h"
 #include "game/config/ProgressSettings.h"
 #include "game/config/RunSettings.h"
@@ -20,6 +19,7 @@
 #include "game/config/Shop.h"
 #include "game/config/UiSettings.h"
 #include "game/config/Value.h"
+#include "game/config/enums/GeneralFlag.h"
 
 namespace game {
 

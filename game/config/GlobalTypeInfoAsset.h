@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/GlobalType.h"
-#include "game/config/SpriteId.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/GlobalType.h"
+#include "game/config/enums/SpriteId.h"
+#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 
 #include "engine/core/Asset.h"
 #include "engine/core/Fields.h"
-#include "game/config/GlobalType.h"
+#include "game/config/enums/GlobalType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

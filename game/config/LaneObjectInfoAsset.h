@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/LaneObjectType.h"
+#include "game/config/enums/LaneObjectType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -6,10 +6,10 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/GlobalType.h"
-#include "game/config/IntValueKey.h"
-#include "game/config/MissionType.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/GlobalType.h"
+#include "game/config/enums/IntValueKey.h"
+#include "game/config/enums/MissionType.h"
+#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -7,9 +7,9 @@
 
 #include "engine/scene/Node.h"
 #include "engine/scene/Template.h"
-#include "game/config/RepairableType.h"
-#include "game/config/TextId.h"
 #include "game/config/Value.h"
+#include "game/config/enums/RepairableType.h"
+#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/LaneObjectType.h"
-#include "game/config/MissionType.h"
-#include "game/config/SiteId.h"
-#include "game/config/SpriteId.h"
-#include "game/config/ThemeType.h"
+#include "game/config/enums/LaneObjectType.h"
+#include "game/config/enums/MissionType.h"
+#include "game/config/enums/SiteId.h"
+#include "game/config/enums/SpriteId.h"
+#include "game/config/enums/ThemeType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "game/config/GlobalType.h"
+#include "game/config/enums/GlobalType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

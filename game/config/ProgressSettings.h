@@ -7,12 +7,12 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/CharacterType.h"
-#include "game/config/GlobalType.h"
-#include "game/config/IntValueKey.h"
-#include "game/config/SpriteId.h"
-#include "game/config/StuntType.h"
-#include "game/config/UnlockType.h"
+#include "game/config/enums/CharacterType.h"
+#include "game/config/enums/GlobalType.h"
+#include "game/config/enums/IntValueKey.h"
+#include "game/config/enums/SpriteId.h"
+#include "game/config/enums/StuntType.h"
+#include "game/config/enums/UnlockType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

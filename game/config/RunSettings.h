@@ -5,12 +5,12 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/CharacterType.h"
-#include "game/config/CollectableSpawnGroup.h"
 #include "game/config/RandomWeight.h"
-#include "game/config/RunBonusType.h"
-#include "game/config/SiteId.h"
-#include "game/config/VehicleType.h"
+#include "game/config/enums/CharacterType.h"
+#include "game/config/enums/CollectableSpawnGroup.h"
+#include "game/config/enums/RunBonusType.h"
+#include "game/config/enums/SiteId.h"
+#include "game/config/enums/VehicleType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

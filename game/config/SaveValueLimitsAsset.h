@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/IntValueKey.h"
+#include "game/config/enums/IntValueKey.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

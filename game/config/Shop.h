@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/FlagValueKey.h"
-#include "game/config/IntValueKey.h"
-#include "game/config/SpriteId.h"
-#include "game/config/TextId.h"
 #include "game/config/Value.h"
+#include "game/config/enums/FlagValueKey.h"
+#include "game/config/enums/IntValueKey.h"
+#include "game/config/enums/SpriteId.h"
+#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

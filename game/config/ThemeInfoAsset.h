@@ -6,12 +6,12 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/FlagValueKey.h"
-#include "game/config/LaneObjectType.h"
-#include "game/config/SiteId.h"
-#include "game/config/SpriteId.h"
-#include "game/config/TextId.h"
-#include "game/config/ThemeType.h"
+#include "game/config/enums/FlagValueKey.h"
+#include "game/config/enums/LaneObjectType.h"
+#include "game/config/enums/SiteId.h"
+#include "game/config/enums/SpriteId.h"
+#include "game/config/enums/TextId.h"
+#include "game/config/enums/ThemeType.h"
 #include "game/foundation/Namespace.h"
 
 namespace engine {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Fields.h"
-#include "game/config/GlobalType.h"
+#include "game/config/enums/GlobalType.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "game/config/SpriteId.h"
+#include "game/config/enums/SpriteId.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "engine/graphics/Material.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/Component.h"
-#include "game/config/RepairableType.h"
+#include "game/config/enums/RepairableType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/scene/Node.h"
-#include "game/config/TimelineType.h"
+#include "game/config/enums/TimelineType.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "game/config/GlobalType.h"
+#include "game/config/enums/GlobalType.h"
 #include "game/data/UserData.h"
 
 namespace game {

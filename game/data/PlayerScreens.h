@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "game/app/services/Service.h"
-#include "game/config/TextId.h"
 #include "game/config/Value.h"
+#include "game/config/enums/TextId.h"
 
 namespace game {
 

@@ -3,12 +3,12 @@
 // A character that is another one in disguise shares all but his accessory with him.
 #pragma once
 
-#include "game/config/AccessoryType.h"
-#include "game/config/CharacterType.h"
-#include "game/config/LaneObjectType.h"
-#include "game/config/SiteId.h"
-#include "game/config/StuntType.h"
 #include "game/config/Value.h"
+#include "game/config/enums/AccessoryType.h"
+#include "game/config/enums/CharacterType.h"
+#include "game/config/enums/LaneObjectType.h"
+#include "game/config/enums/SiteId.h"
+#include "game/config/enums/StuntType.h"
 #include "game/data/PlayerRules.h"
 #include "game/data/Reasons.h"
 

@@ -7,10 +7,10 @@
 #include <memory>
 #include <vector>
 
-#include "game/config/FlagValueKey.h"
-#include "game/config/IntValueKey.h"
 #include "game/config/SaveValueLimitsAsset.h"
-#include "game/config/StatValueKey.h"
+#include "game/config/enums/FlagValueKey.h"
+#include "game/config/enums/IntValueKey.h"
+#include "game/config/enums/StatValueKey.h"
 #include "game/data/LongValueKey.h"
 #include "game/foundation/ByteBuffer.h"
 

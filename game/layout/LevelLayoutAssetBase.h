@@ -10,7 +10,7 @@
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Texture.h"
 #include "engine/scene/Template.h"
-#include "game/config/GlobalType.h"
+#include "game/config/enums/GlobalType.h"
 #include "game/render/RenderSettingsAsset.h"
 
 namespace game {

@@ -10,8 +10,8 @@
 #include <vector>
 
 #include "engine/scene/Template.h"
-#include "game/config/LaneObjectType.h"
-#include "game/config/SiteId.h"
+#include "game/config/enums/LaneObjectType.h"
+#include "game/config/enums/SiteId.h"
 #include "game/foundation/Namespace.h"
 #include "game/foundation/tools/KeyTable.h"
 

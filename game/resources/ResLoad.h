@@ -12,11 +12,11 @@
 #include <vector>
 
 #include "game/app/services/ResourceService.h"
-#include "game/config/EffectId.h"
-#include "game/config/GlobalType.h"
-#include "game/config/LoadedImageId.h"
-#include "game/config/MusicTrack.h"
-#include "game/config/RepairableType.h"
+#include "game/config/enums/EffectId.h"
+#include "game/config/enums/GlobalType.h"
+#include "game/config/enums/LoadedImageId.h"
+#include "game/config/enums/MusicTrack.h"
+#include "game/config/enums/RepairableType.h"
 #include "game/foundation/ResLoadBase.h"
 #include "game/foundation/jobs/NumberedTemplateLoadJob.h"
 #include "game/foundation/tools/KeyTable.h"

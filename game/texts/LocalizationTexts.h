@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "engine/core/TextFormat.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "engine/ui/TextGraphic.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace engine {

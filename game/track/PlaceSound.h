@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "engine/audio/AudioSource.h"
-#include "game/config/SiteId.h"
+#include "game/config/enums/SiteId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

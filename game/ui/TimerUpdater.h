@@ -5,7 +5,7 @@
 
 #include "engine/core/FieldTypes.h"
 #include "engine/ui/Label.h"
-#include "game/config/IntValueKey.h"
+#include "game/config/enums/IntValueKey.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

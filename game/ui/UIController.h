@@ -17,7 +17,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/app/PanelId.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/TextId.h"
 #include "game/ui/UICanvas.h"
 #include "game/ui/panels/ScreenTools.h"
 

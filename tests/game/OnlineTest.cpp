@@ -7,8 +7,8 @@
 
 #include "engine/graphics/Picture.h"
 #include "engine/platform/Application.h"
-#include "game/config/IntValueKey.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/IntValueKey.h"
+#include "game/config/enums/TextId.h"
 #include "game/data/UserDataValues.h"
 #include "tests/game/net/AccountServer.h"
 

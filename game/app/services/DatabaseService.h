@@ -5,7 +5,7 @@
 
 #include "engine/routine/Routine.h"
 #include "game/app/services/Service.h"
-#include "game/config/DeviceKey.h"
+#include "game/config/enums/DeviceKey.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

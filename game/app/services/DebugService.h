@@ -4,7 +4,7 @@
 #include "engine/core/Enum.h"
 #include "engine/scene/Node.h"
 #include "game/app/services/Service.h"
-#include "game/config/SiteId.h"
+#include "game/config/enums/SiteId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

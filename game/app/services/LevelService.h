@@ -5,7 +5,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/app/services/Service.h"
-#include "game/config/MissionType.h"
+#include "game/config/enums/MissionType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -5,8 +5,8 @@
 
 #include "engine/scene/Node.h"
 #include "game/app/services/Service.h"
-#include "game/config/CharacterType.h"
-#include "game/config/EffectId.h"
+#include "game/config/enums/CharacterType.h"
+#include "game/config/enums/EffectId.h"
 #include "game/foundation/Namespace.h"
 
 namespace engine {

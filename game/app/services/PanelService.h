@@ -5,7 +5,7 @@
 
 #include "game/app/PanelId.h"
 #include "game/app/services/Service.h"
-#include "game/config/MissionType.h"
+#include "game/config/enums/MissionType.h"
 
 namespace game {
 

@@ -5,12 +5,12 @@
 #include <string>
 
 #include "game/app/services/Service.h"
-#include "game/config/AccessoryType.h"
-#include "game/config/CharacterType.h"
-#include "game/config/FlagValueKey.h"
-#include "game/config/IntValueKey.h"
-#include "game/config/SiteId.h"
-#include "game/config/StatValueKey.h"
+#include "game/config/enums/AccessoryType.h"
+#include "game/config/enums/CharacterType.h"
+#include "game/config/enums/FlagValueKey.h"
+#include "game/config/enums/IntValueKey.h"
+#include "game/config/enums/SiteId.h"
+#include "game/config/enums/StatValueKey.h"
 
 namespace game {
 

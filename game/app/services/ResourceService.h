@@ -6,13 +6,13 @@
 
 #include "engine/audio/AudioClip.h"
 #include "game/app/services/Service.h"
-#include "game/config/CharacterType.h"
-#include "game/config/LaneObjectType.h"
-#include "game/config/MissionType.h"
-#include "game/config/SiteId.h"
-#include "game/config/SoundEffectId.h"
-#include "game/config/SpriteId.h"
-#include "game/config/ThemeType.h"
+#include "game/config/enums/CharacterType.h"
+#include "game/config/enums/LaneObjectType.h"
+#include "game/config/enums/MissionType.h"
+#include "game/config/enums/SiteId.h"
+#include "game/config/enums/SoundEffectId.h"
+#include "game/config/enums/SpriteId.h"
+#include "game/config/enums/ThemeType.h"
 #include "game/foundation/Namespace.h"
 
 namespace engine {

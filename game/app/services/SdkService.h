@@ -7,7 +7,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/JsonValue.h"
 #include "game/app/services/Service.h"
-#include "game/config/ChannelName.h"
+#include "game/config/enums/ChannelName.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/app/services/Service.h"
-#include "game/config/GlobalType.h"
+#include "game/config/enums/GlobalType.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/platform/Workers.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/TextId.h"
 #include "game/data/storage/DatabaseJob.h"
 
 namespace game {

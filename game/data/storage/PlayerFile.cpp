@@ -11,7 +11,7 @@
 #include "engine/core/Hash.h"
 #include "engine/core/Log.h"
 #include "engine/platform/Application.h"
-#include "game/config/DeviceKey.h"
+#include "game/config/enums/DeviceKey.h"
 #include "game/texts/FirstTexts.h"
 
 namespace game {

@@ -14,7 +14,7 @@
 #include <utility>
 #include <vector>
 
-#include "game/config/TextId.h"
+#include "game/config/enums/TextId.h"
 #include "game/data/storage/SaveBlock.h"
 #include "game/data/storage/SqlFile.h"
 

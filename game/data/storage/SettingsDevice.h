@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "game/config/DeviceKey.h"
+#include "game/config/enums/DeviceKey.h"
 #include "game/data/storage/DatabaseJob.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "engine/animation/StateMachine.h"
 #include "engine/routine/Routine.h"
 #include "engine/scene/Template.h"
-#include "game/config/TimelineType.h"
+#include "game/config/enums/TimelineType.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/assets/TextAsset.h"
-#include "game/config/ChannelName.h"
+#include "game/config/enums/ChannelName.h"
 #include "game/sdk/records/PlatformRecords.h"
 #include "game/sdk/records/PushRecords.h"
 #include "game/sdk/records/RankRecords.h"

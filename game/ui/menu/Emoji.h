@@ -5,7 +5,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/SpriteId.h"
+#include "game/config/enums/SpriteId.h"
 #include "game/resources/ResLoad.h"
 #include "game/ui/panels/ScreenTools.h"
 

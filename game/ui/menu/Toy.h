@@ -3,7 +3,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/scene/Node.h"
-#include "game/config/SoundEffectId.h"
+#include "game/config/enums/SoundEffectId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -13,9 +13,9 @@
 #include "engine/routine/Routine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/AccessoryType.h"
-#include "game/config/CharacterType.h"
 #include "game/config/Shop.h"
+#include "game/config/enums/AccessoryType.h"
+#include "game/config/enums/CharacterType.h"
 #include "game/ui/panels/GUIPanel.h"
 
 namespace game {

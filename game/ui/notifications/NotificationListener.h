@@ -6,7 +6,7 @@
 
 #include "engine/core/FieldTypes.h"
 #include "engine/ui/Rectangle.h"
-#include "game/config/LoadedImageId.h"
+#include "game/config/enums/LoadedImageId.h"
 #include "game/ui/notifications/NotificationSystem.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/ui/Image.h"
-#include "game/config/SpriteId.h"
+#include "game/config/enums/SpriteId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

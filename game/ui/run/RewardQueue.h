@@ -11,8 +11,8 @@
 
 #include "engine/routine/Routine.h"
 #include "engine/ui/Image.h"
-#include "game/config/EffectId.h"
 #include "game/config/UiSettings.h"
+#include "game/config/enums/EffectId.h"
 #include "game/foundation/Namespace.h"
 #include "game/ui/panels/PanelArgs.h"
 #include "game/ui/run/StuntView.h"

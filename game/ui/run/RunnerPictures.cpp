@@ -1,6 +1,6 @@
 #include "game/ui/run/RunnerPictures.h"
 
-#include "game/config/SpriteId.h"
+#include "game/config/enums/SpriteId.h"
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
 

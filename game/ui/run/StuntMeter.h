@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/ui/Rectangle.h"
-#include "game/config/EffectId.h"
-#include "game/config/StuntType.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/EffectId.h"
+#include "game/config/enums/StuntType.h"
+#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/GlobalType.h"
+#include "game/config/enums/GlobalType.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include <memory>
 
 #include "engine/routine/Routine.h"
-#include "game/config/GlobalType.h"
+#include "game/config/enums/GlobalType.h"
 #include "game/runner/input/InputActions.h"
 #include "game/ui/panels/ScreenTools.h"
 #include "game/ui/tutorial/TutorialType.h"

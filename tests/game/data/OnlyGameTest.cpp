@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "game/config/DeviceKey.h"
+#include "game/config/enums/DeviceKey.h"
 #include "game/data/storage/PlayerFile.h"
 #include "tests/engine/platform/DataFolder.h"
 

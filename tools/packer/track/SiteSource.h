@@ -8,10 +8,10 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/EffectId.h"
-#include "game/config/LaneObjectType.h"
-#include "game/config/SiteId.h"
-#include "game/config/SoundEffectId.h"
+#include "game/config/enums/EffectId.h"
+#include "game/config/enums/LaneObjectType.h"
+#include "game/config/enums/SiteId.h"
+#include "game/config/enums/SoundEffectId.h"
 #include "game/track/objects/LaneObjectKinds.h"
 
 namespace packer {

@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "game/config/GlobalType.h"
+#include "game/config/enums/GlobalType.h"
 
 namespace packer {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/Image.h"
-#include "game/config/AccessoryType.h"
+#include "game/config/enums/AccessoryType.h"
 #include "game/ui/events/InputListener.h"
 
 namespace game {

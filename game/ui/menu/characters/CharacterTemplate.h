@@ -4,7 +4,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Image.h"
-#include "game/config/CharacterType.h"
+#include "game/config/enums/CharacterType.h"
 #include "game/ui/events/InputListener.h"
 #include "game/ui/panels/ScreenTools.h"
 

@@ -5,7 +5,7 @@
 #pragma once
 
 #include "engine/graphics/Camera.h"
-#include "game/config/CharacterType.h"
+#include "game/config/enums/CharacterType.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/ui/panels/GUIPanel.h"
 

@@ -6,8 +6,8 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/CharacterType.h"
-#include "game/config/StuntType.h"
+#include "game/config/enums/CharacterType.h"
+#include "game/config/enums/StuntType.h"
 #include "game/ui/events/InputListener.h"
 
 namespace game {

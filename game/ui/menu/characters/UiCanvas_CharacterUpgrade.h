@@ -9,7 +9,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "game/config/CharacterInfoAsset.h"
-#include "game/config/MissionType.h"
+#include "game/config/enums/MissionType.h"
 #include "game/ui/menu/characters/FigurePanel.h"
 #include "game/ui/menu/characters/StuntTemplate.h"
 #include "game/ui/menu/characters/Wardrobe.h"

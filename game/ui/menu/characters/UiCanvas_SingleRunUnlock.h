@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/ui/Image.h"
-#include "game/config/MissionType.h"
+#include "game/config/enums/MissionType.h"
 #include "game/ui/menu/characters/FigurePanel.h"
 
 namespace game {

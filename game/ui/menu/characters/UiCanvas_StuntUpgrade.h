@@ -6,9 +6,9 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Image.h"
-#include "game/config/CharacterType.h"
-#include "game/config/MissionType.h"
-#include "game/config/StuntType.h"
+#include "game/config/enums/CharacterType.h"
+#include "game/config/enums/MissionType.h"
+#include "game/config/enums/StuntType.h"
 #include "game/ui/panels/GUIPanel.h"
 
 namespace game {

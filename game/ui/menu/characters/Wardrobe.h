@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "game/config/CharacterType.h"
+#include "game/config/enums/CharacterType.h"
 #include "game/ui/menu/characters/AccessoryTemplate.h"
 #include "game/ui/panels/ScreenTools.h"
 

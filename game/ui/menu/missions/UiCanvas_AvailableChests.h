@@ -4,7 +4,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/SpriteId.h"
+#include "game/config/enums/SpriteId.h"
 #include "game/ui/panels/GUIPanel.h"
 
 namespace game {

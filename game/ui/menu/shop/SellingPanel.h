@@ -4,8 +4,8 @@
 
 #include <vector>
 
-#include "game/config/CharacterType.h"
 #include "game/config/Value.h"
+#include "game/config/enums/CharacterType.h"
 #include "game/ui/panels/GUIPanel.h"
 
 namespace game {

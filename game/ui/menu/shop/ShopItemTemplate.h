@@ -4,8 +4,8 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/CharacterType.h"
-#include "game/config/SpriteId.h"
+#include "game/config/enums/CharacterType.h"
+#include "game/config/enums/SpriteId.h"
 #include "game/ui/events/InputListener.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 
 #include "engine/scene/Node.h"
 #include "engine/ui/Pointer.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "game/app/LoadingScreen.h"
-#include "game/config/TextId.h"
+#include "game/config/enums/TextId.h"
 #include "game/track/LevelController.h"
 #include "game/track/Types.h"
 #include "game/ui/run/Types.h"

@@ -57,7 +57,7 @@ ENGINE_ENUM(
     txt_save_lost, txt_save_from_earlier, txt_cannot_save, txt_next_target, txt_mission_complete_caps, txt_next_mission_caps,
     txt_collect_resources_caps, txt_house_level_caps, txt_new_challenge_in, txt_what_do_we_have_here, txt_check_again_later,
     txt_heroic_cape, txt_cape_unlocked, txt_cape_hint, txt_unlocks_in_arg, txt_duration, txt_collect_coins_by_running,
-    txt_saved_game, txt_full_screen, Site_Mountaintop, Site_Canyon, Site_LavaCaves,
-    txt_save_from_other_version, txt_save_too_late, LAST)
+    txt_saved_game, txt_full_screen, Site_Mountaintop, Site_Canyon, Site_LavaCaves, txt_save_from_other_version,
+    txt_save_too_late, LAST)
 
 }  // namespace game
