@@ -12,6 +12,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr int StartCoins = 3000;  // of a new player
+
+}  // namespace
+
 void DataHandler::OnCreate() {
     instance = this;
     DataHandlerBase::OnCreate();
@@ -20,6 +26,7 @@ void DataHandler::OnCreate() {
 // ---------------------------------------------------------------------------------------------------- the player's start
 
 void DataHandler::StartNewPlayer() {
+    CoinsGiven(StartCoins, CurrencyGainReason::none, true);
     userData.SetInt(IntValueKey::InstallDate, TimeTools::getSecondsSinceEpoch());
     userData.SetInt(IntValueKey::Mission_Energy, Configs().MissionEnergyStartValue);
     userData.SetInt(IntValueKey::CurrentCharacter, static_cast<int>(CharacterType::Dovrin));

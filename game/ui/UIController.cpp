@@ -29,7 +29,6 @@ namespace game {
 namespace {
 
 constexpr std::string_view Name = "UIController";
-constexpr int StartCoins = 3000;    // of a new player
 constexpr float FlipBackDelay = 2;  // seconds after the points have been counted
 constexpr std::string_view Peso = "₱", PesoLetters = "PHP";
 
@@ -66,9 +65,6 @@ void UIController::FitCanvasToSafeArea(const UICanvas& canvas, bool onlyTop) {
 
 void UIController::OnStart() {
     if (!Settings::features().networking) Show(ConnectedToServerText, false);
-    // A save that is still to be read replaces them.
-    DataHandler& data = *DataHandler::instance;
-    if (data.GetInt(IntValueKey::Version) == 0) data.CoinsGiven(StartCoins, CurrencyGainReason::none, true);
 }
 
 void UIController::OnUpdate() {

@@ -26,7 +26,6 @@ protected:
             for (Stunt& stunt : character.Stunts) stunt.StuntLevels = configs->GetCharacterStuntLevel(stunt.StuntType);
         Play();
         player = DataHandler::instance.Get();
-        player->CoinsGiven(WelcomeGift, CurrencyGainReason::none, false);
     }
 
     void PlayDay(int day) {
@@ -194,7 +193,7 @@ protected:
         return count;
     }
 
-    static constexpr int WelcomeGift = 3000;  // coins that the top bar gives to a new player
+    static constexpr int StartCoins = 3000;  // of a new player
 
     DataHandler* player;
     std::mt19937 chance{7};
@@ -210,7 +209,7 @@ INSTANTIATE_TEST_SUITE_P(Talents, Economy, testing::Values(0.5, 1, 1.7));
 TEST_P(Economy, HasSomethingForEachDayAndStopsNobody) {
     PlaySession();
     EXPECT_GE(player->GetCompletedMissionsCount(), 3);
-    EXPECT_GE(player->GetInt(IntValueKey::TotalCoinsGained), WelcomeGift + 300) << "too little for a first wish";
+    EXPECT_GE(player->GetInt(IntValueKey::TotalCoinsGained), StartCoins + 300) << "too little for a first wish";
     EXPECT_FALSE(player->IsCharacterUnlocked(CharacterType::Brova)) << "nothing to save for";
 
     int missionsDone = 0, allDone = 0, quietDays = 0;

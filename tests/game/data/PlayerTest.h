@@ -111,6 +111,10 @@ protected:
         Launch();
         LoadSave();
     }
+    void PlayWithoutCoins() {
+        Play();
+        Values().SetInt(IntValueKey::Coins, 0);
+    }
     void Leave() {
         Application::Raise(ApplicationEvent::Quit);
         World::Quit();

@@ -23,10 +23,8 @@ protected:
     }
 };
 
-TEST_F(Saving, KeepsWhatTheTopBarGivesToANewPlayerOnly) {
-    Launch();
-    Player().CoinsGiven(3000, CurrencyGainReason::none, true);  // at every start, before the save is read
-    LoadSave();
+TEST_F(Saving, GivesOnlyANewPlayerCoins) {
+    Play();
     EXPECT_EQ(Player().CurrentCoinAmount(), 3000);
     ASSERT_TRUE(Player().TrySpendCoins(2900, CurrencyUseReason::none));
     const std::string guid = Player().GetGuid();
@@ -34,7 +32,6 @@ TEST_F(Saving, KeepsWhatTheTopBarGivesToANewPlayerOnly) {
 
     Leave();
     Launch();
-    Player().CoinsGiven(3000, CurrencyGainReason::none, true);
     Application::Raise(ApplicationEvent::Pause);
     EXPECT_EQ(Values().generationCount, 0);  // nothing of this may reach the disk
     LoadSave();
@@ -73,7 +70,7 @@ TEST_F(Saving, DoesNotPileUpBeforeASlowDisk) {
         engine::ManualEvent diskIsReady;
         void Run(PlayerFile&) override { diskIsReady.Wait(); }
     };
-    Play();
+    PlayWithoutCoins();
     const int saves = CountSaves();
     auto job = std::make_shared<SlowJob>();
     Database::instance->executeAsync(job);
@@ -323,11 +320,11 @@ TEST_F(Saving, ForgetsThePlayerWhenAsked) {
     const std::string guid = Player().GetGuid();
     Player().QueueSave();
     Database::instance->CleanDatabase();
-    EXPECT_EQ(Player().CurrentCoinAmount(), 0);
+    EXPECT_EQ(Player().CurrentCoinAmount(), 3000);
     EXPECT_EQ(Player().GetEnergyAmount(), 3);
     EXPECT_TRUE(Player().IsSiteUnlocked(SiteId::MiniScene_MiniTown));
     PlayAgain();
-    EXPECT_EQ(Player().CurrentCoinAmount(), 0);
+    EXPECT_EQ(Player().CurrentCoinAmount(), 3000);
     EXPECT_EQ(Player().GetSlotChestType(0), GlobalType::None);
     EXPECT_NE(Player().GetGuid(), guid);
 }

@@ -30,7 +30,7 @@ protected:
 };
 
 TEST_F(Stories, TheFirstDayOfANewPlayer) {
-    Play();
+    PlayWithoutCoins();
     EXPECT_FALSE(Player().CheckTutorial());
     EXPECT_TRUE(Player().IsSiteUnlocked(SiteId::MiniScene_MiniTown));
     EXPECT_FALSE(Player().IsSiteUnlocked(SiteId::MiniScene_SweetTown));
@@ -388,7 +388,7 @@ TEST_F(Stories, TheWheelAndTheFreeItemOfTheShop) {
 }
 
 TEST_F(Stories, WhatCoinsAndPatienceBuy) {
-    Play();
+    PlayWithoutCoins();
     Player().GiveCurrency(GlobalType::Currency_Coins, 600, CurrencyGainReason::none, true);
     EXPECT_FALSE(Player().TrySpendCoins(601, CurrencyUseReason::continue_run));
     screens.stuntUp = true;
@@ -435,7 +435,7 @@ TEST_F(Stories, WhatCoinsAndPatienceBuy) {
 }
 
 TEST_F(Stories, WhatTheShopSells) {
-    Play();
+    PlayWithoutCoins();
     Values().SetInt(IntValueKey::Mission_Energy, Player().MaxEnergy() - 1);
     Player().GiveCurrency(GlobalType::Currency_Coins, 100, CurrencyGainReason::none, true);
     const ShopItem energy{.itemValues = {{GlobalType::Currency_Energy, 1}}, .priceInCoins = 40};
@@ -508,7 +508,7 @@ TEST_F(Stories, EnergyRunsOut) {
 }
 
 TEST_F(Stories, AHouseIsRepaired) {
-    Play();
+    PlayWithoutCoins();
     auto* house = Node::Make("house")->Add<MissionFixes>();
     Player().CoinsGiven(150, CurrencyGainReason::none, false);
     Player().TryCompleteMission(0);

@@ -46,16 +46,6 @@ protected:
     Ref<UIController> bar;
 };
 
-TEST_F(TopBar, GivesOnlyNewPlayersCoins) {
-    Start();
-    EXPECT_EQ(player->CurrentCoinAmount(), 0);
-    player->userData.SetInt(IntValueKey::Version, 0);
-    Node* copy = Instantiate(bar->node);
-    RunFrames();
-    EXPECT_EQ(player->CurrentCoinAmount(), 3000);
-    EXPECT_EQ(copy->Get<UIController>()->CoinCountText->text, "3000");
-}
-
 // News of the player's progress may come while the program still loads, and several at once.
 TEST_F(TopBar, KeepsMessagesUntilThePlayerSeesThem) {
     Start();
