@@ -1,4 +1,4 @@
-// SettingsEntries: options of the debug window that the running game reads, through DebugAdapter. Some outlast a restart.
+// SettingsEntries: options of the debug window that the running game reads, through DebugForCore. Some outlast a restart.
 #pragma once
 
 #include "game/app/services/DebugService.h"

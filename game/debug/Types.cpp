@@ -1,7 +1,7 @@
 #include "game/debug/Types.h"
 
 #include "engine/scene/ComponentType.h"
-#include "game/debug/DebugAdapter.h"
+#include "game/debug/DebugForCore.h"
 #include "game/debug/DebugWindow.h"
 #include "game/debug/ProtoDev_Info.h"
 #include "game/debug/RenderTimeCollector.h"
@@ -27,8 +27,8 @@ void RegisterDebugTypes() {
     ComponentType::Register<CircleGizmo>("CircleGizmo");
     ComponentType::Register<LightingValueSetterGizmo>("LightingValueSetterGizmo");
 
-    static DebugAdapter adapter;
-    DebugService::Use(&adapter);
+    static DebugForCore debug;
+    DebugService::Use(&debug);
 }
 
 }  // namespace game

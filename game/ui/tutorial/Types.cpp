@@ -3,7 +3,7 @@
 #include "engine/assets/AssetKinds.h"
 #include "engine/scene/ComponentType.h"
 #include "game/ui/tutorial/TutorialAsset.h"
-#include "game/ui/tutorial/TutorialForGame.h"
+#include "game/ui/tutorial/TutorialForCore.h"
 #include "game/ui/tutorial/TutorialSystem.h"
 #include "game/ui/tutorial/UiCanvas_Tutorial.h"
 
@@ -11,7 +11,7 @@ namespace game {
 
 void RegisterTutorialTypes() {
     AssetKinds::Register<TutorialAsset>("TutorialAsset");
-    ComponentType::Register<TutorialForGame>("TutorialForGame");
+    ComponentType::Register<TutorialForCore>("TutorialForCore");
     ComponentType::Register<TutorialSystem>("TutorialSystem");
     ComponentType::Register<UiCanvas_Tutorial>("UiCanvas_Tutorial");
 }

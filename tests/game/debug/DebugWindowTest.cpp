@@ -1,7 +1,7 @@
 #include "game/debug/DebugWindow.h"
 
 #include "engine/ui/Canvas.h"
-#include "game/debug/DebugAdapter.h"
+#include "game/debug/DebugForCore.h"
 #include "tests/engine/graphics/GraphicsTest.h"
 #include "tests/game/app/CoreTest.h"
 
@@ -63,7 +63,7 @@ protected:
         return drawn;
     }
 
-    DebugAdapter adapter;
+    DebugForCore adapter;
     Ref<DebugWindow> window;
     std::string drawn;
 };

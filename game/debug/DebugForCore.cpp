@@ -1,4 +1,4 @@
-#include "game/debug/DebugAdapter.h"
+#include "game/debug/DebugForCore.h"
 
 #include "game/debug/DebugWindow.h"
 #include "game/debug/RenderTimeCollector.h"
@@ -14,49 +14,49 @@ DebugButton* Setting(std::string_view text) {
 
 }  // namespace
 
-void DebugAdapter::AddWindow(Node* node, bool opened) {
+void DebugForCore::AddWindow(Node* node, bool opened) {
     constexpr float untilFingersAreLifted = 5;  // seconds
     auto* window = node->Add<DebugWindow>();
     window->showGUI = opened;
     if (opened) window->toggleCooldown = untilFingersAreLifted;
 }
 
-bool DebugAdapter::HasWindow() const {
+bool DebugForCore::HasWindow() const {
     return bool(DebugWindow::instance);
 }
 
-void DebugAdapter::populateInGame() {
+void DebugForCore::populateInGame() {
     if (DebugWindow::instance) DebugWindow::instance->populateInGame();
 }
 
 // ---------------------------------------------------------------------------------------------------- what is set there
 
-int DebugAdapter::GetSiteRestriction() const {
+int DebugForCore::GetSiteRestriction() const {
     const DebugButton* sites = Setting(SettingsEntries::SiteRestrictions);
     return sites && sites->customData.has_value() ? std::any_cast<int>(sites->customData) : 0;
 }
 
-SiteId DebugAdapter::GetStartingSite() const {
+SiteId DebugForCore::GetStartingSite() const {
     const DebugButton* sites = Setting(SettingsEntries::SiteRestrictions);
     return sites ? static_cast<SiteId>(sites->customInt) : SiteId::None;
 }
 
-DebugToggleMode DebugAdapter::GetJobQueueMode() const {
+DebugToggleMode DebugForCore::GetJobQueueMode() const {
     const DebugButton* mode = Setting(SettingsEntries::JobQueueControl);
     return mode ? static_cast<DebugToggleMode>(mode->customInt) : DebugToggleMode::Active;
 }
 
-int DebugAdapter::GetStartOffset() const {
+int DebugForCore::GetStartOffset() const {
     const DebugButton* offset = Setting(SettingsEntries::StartOffset);
     return offset ? offset->customInt : 0;
 }
 
-bool DebugAdapter::IsCorruptSaveOn() const {
+bool DebugForCore::IsCorruptSaveOn() const {
     const DebugButton* corrupt = Setting(SettingsEntries::CorruptSave);
     return corrupt && corrupt->Expanded;
 }
 
-int DebugAdapter::GetForcedAbTestGroup(int numberOfGroups) {
+int DebugForCore::GetForcedAbTestGroup(int numberOfGroups) {
     DebugButton* group = Setting(SettingsEntries::ForceAbTest);
     if (!group) return -1;
     group->customInt = std::min(group->customInt, numberOfGroups);
@@ -65,21 +65,21 @@ int DebugAdapter::GetForcedAbTestGroup(int numberOfGroups) {
 
 // ---------------------------------------------------------------------------------------------------- measuring
 
-void DebugAdapter::MeasureFramesAfter(float seconds) {
+void DebugForCore::MeasureFramesAfter(float seconds) {
     if (RenderTimeCollector::instance) RenderTimeCollector::instance->startDelay = seconds;
 }
 
-void DebugAdapter::ResetMeasurements() {
+void DebugForCore::ResetMeasurements() {
     if (!RenderTimeCollector::instance) return;
     RenderTimeCollector::instance->reset(true, true);
     RenderTimeCollector::instance->averageFpsString.clear();
 }
 
-float DebugAdapter::GetFramesPerSecond() const {
+float DebugForCore::GetFramesPerSecond() const {
     return RenderTimeCollector::instance ? RenderTimeCollector::instance->fps : 0;
 }
 
-std::string DebugAdapter::GetFrameRatesOfRun() const {
+std::string DebugForCore::GetFrameRatesOfRun() const {
     return RenderTimeCollector::instance ? RenderTimeCollector::instance->averageFpsString : "";
 }
 
