@@ -221,8 +221,7 @@ RoutineHandle Main::OnMenuLoaded() {
 void Main::ChooseMenuCharacter() {
     PlayerDataService& player = PlayerDataService::Get();
     CharacterType unlocked = std::exchange(characterUnlockedInPreviousMission, CharacterType::None);
-    if (unlocked != CharacterType::None && ResourceService::Get().GetGeneralConfigs().HasFlag(GeneralFlag::SimplifiedUIFlow))
-        player.SelectCharacter(unlocked);
+    if (unlocked != CharacterType::None && Configs().HasFlag(GeneralFlag::SimplifiedUIFlow)) player.SelectCharacter(unlocked);
 
     CharacterType selected = player.GetSelectedCharacter();
     if (CharacterType original = ResourceService::Get().GetCharacterOriginalType(selected); original != selected) {
@@ -342,7 +341,7 @@ Routine Main::RunStartAnimation() {
     if (!vanishes && GameConstants::PlayerTransform) TransformExtensions::ResetLocal(GameConstants::PlayerTransform.Get());
     PersistIfThere(ShadowOwner::ShadowOf(GameConstants::PlayerTransform.Get()));
     if (vanishes && LoadingScreenBase::_instance) {
-        float fade = ResourceService::Get().GetGeneralConfigs().uiSettings.MenuLoadingScreenFadeDuration;
+        float fade = Configs().uiSettings.MenuLoadingScreenFadeDuration;
         LoadingScreenBase::_instance->LerpScreenDarkenTransparentToBlack(fade, false);
     }
     PrepareRunStart();

@@ -252,7 +252,7 @@ void MainBase::loadMenu() {
 
 Routine MainBase::MenuLoading() {
     DebugLog::Log(Name, "MenuLoading start");
-    const float fade = ResourceService::Get().GetGeneralConfigs().uiSettings.MenuLoadingScreenFadeDuration;
+    const float fade = Configs().uiSettings.MenuLoadingScreenFadeDuration;
     const bool isStarting = static_cast<bool>(LoadingBase::_instance);
     if (LoadingScreenBase::_instance && !isStarting)
         LoadingScreenBase::_instance->LerpScreenDarkenTransparentToBlack(fade, false);

@@ -27,7 +27,7 @@ Indexes FirstIndexes(size_t count) {
 
 // Every second time the offer has coins in it, if the configuration has any.
 void PickRunBonuses(RunBonusCharacters& set, MissionType kind) {
-    const std::vector<RunBonus>& bonuses = ResourceService::Get().GetGeneralConfigs().runBonuses.runBonuses;
+    const std::vector<RunBonus>& bonuses = Configs().runBonuses.runBonuses;
     const int completed = PlayerDataService::Get().GetCompletedMissionsCount();
     Indexes candidates = FirstIndexes(bonuses.size());
     size_t picked = 0;
@@ -50,7 +50,7 @@ void PickRunBonuses(RunBonusCharacters& set, MissionType kind) {
 
 // One that the player lacks, one that he has, and any other.
 void PickBonusCharacters(RunBonusCharacters& set) {
-    const auto& characters = ResourceService::Get().GetGeneralConfigs().characterUnlocks.unlockValues;
+    const auto& characters = Configs().characterUnlocks.unlockValues;
     const PlayerDataService& player = PlayerDataService::Get();
     Indexes all = FirstIndexes(characters.size()), locked, unlocked;
     for (int i : all) (player.IsCharacterUnlocked(characters[i].characterType) ? unlocked : locked).push_back(i);
@@ -106,7 +106,7 @@ void RunBonusOffers::CheckBonusCharacters(MissionType kind) {
 }
 
 CurrentRunBonus RunBonusOffers::BonusOf(const RunBonusCharacter& offer) {
-    const RunBonuses& bonuses = ResourceService::Get().GetGeneralConfigs().runBonuses;
+    const RunBonuses& bonuses = Configs().runBonuses;
     if (bonuses.runBonuses.empty()) return {};
     const RunBonus& bonus = bonuses[offer.RunBonusIndex];
     bool isUnlocked = PlayerDataService::Get().IsCharacterUnlocked(offer.BonusCharacter);

@@ -22,7 +22,7 @@ const StuntLevel* FindLevel(const CharacterInfo& character, StuntType type, int 
 }
 
 const CharacterUnlocks& Unlocks() {
-    return ResourceService::Get().GetGeneralConfigs().characterUnlocks;
+    return Configs().characterUnlocks;
 }
 
 const CharacterUnlockValues& UnlockOf(CharacterType character) {

@@ -2,6 +2,7 @@
 
 #include "game/app/Settings.h"
 #include "game/app/services/NetworkService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/TutorialService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionsAsset.h"

@@ -1,5 +1,6 @@
 #include "game/data/PlayerCalendar.h"
 
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 

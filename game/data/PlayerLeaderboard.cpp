@@ -1,6 +1,7 @@
 #include "game/data/PlayerLeaderboard.h"
 
 #include <cmath>
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 
 #include "game/data/DataHandler.h"

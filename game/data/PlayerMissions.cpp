@@ -2,6 +2,7 @@
 
 #include "game/app/Main.h"
 #include "game/app/services/AnalyticsService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/CurrenciesAsset.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionsAsset.h"

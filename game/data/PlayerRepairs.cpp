@@ -1,5 +1,6 @@
 #include "game/data/PlayerRepairs.h"
 
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionFixesAsset.h"
 #include "game/data/DataHandler.h"

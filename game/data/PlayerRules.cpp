@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "game/app/Main.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/CurrenciesAsset.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
@@ -16,10 +17,6 @@ DataHandler& PlayerRules::Data() {
 
 UserData& PlayerRules::Values() {
     return DataHandler::instance->userData;
-}
-
-const GeneralConfigsAsset& PlayerRules::Configs() {
-    return ResourceService::Get().GetGeneralConfigs();
 }
 
 bool PlayerRules::IsChest(GlobalType type) {

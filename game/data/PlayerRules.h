@@ -9,13 +9,11 @@
 namespace game {
 
 class DataHandler;
-class GeneralConfigsAsset;
 
 class PlayerRules {
 protected:
     static DataHandler& Data();
     static UserData& Values();
-    static const GeneralConfigsAsset& Configs();
     static bool IsChest(GlobalType type);
 
     // The game's clock: seconds since the epoch. A stored time is compared with the clock that it was taken from.

@@ -1,6 +1,7 @@
 #include "game/data/PlayerShop.h"
 
 #include "game/app/MainBase.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/data/PlayerScreens.h"

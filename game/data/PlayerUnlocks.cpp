@@ -2,6 +2,7 @@
 
 #include "game/app/Settings.h"
 #include "game/app/services/AnalyticsService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/AccessoriesAsset.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GeneralConfigsAsset.h"

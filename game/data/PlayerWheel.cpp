@@ -1,5 +1,6 @@
 #include "game/data/PlayerWheel.h"
 
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"

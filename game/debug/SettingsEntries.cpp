@@ -1,6 +1,7 @@
 #include "game/debug/SettingsEntries.h"
 
 #include "engine/platform/Preferences.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/debug/DebugRow.h"
 #include "game/foundation/DebugSaveKey.h"
@@ -94,7 +95,7 @@ void SettingsEntries::ReadAbTestGroup(DebugButton& entry) {
 }
 
 std::string SettingsEntries::AbTestGroupText(int number) {
-    const auto& groups = ResLoad::instance->GetGeneralConfigs().GetAbTestGroups();
+    const auto& groups = Configs().GetAbTestGroups();
     if (number < 0) return "random";
     if (number == 0 || groups.empty()) return "control";
     const AbTestGroup& group = groups[std::min(static_cast<size_t>(number), groups.size()) - 1];
@@ -106,7 +107,7 @@ void SettingsEntries::customGui_abTestGroup(DebugButton& entry) {
     DebugRow row;
     row.Label(100, "AB test group");
     if (row.Button(200, AbTestGroupText(entry.customInt))) entry.Expanded = !entry.Expanded;
-    const int count = static_cast<int>(ResLoad::instance->GetGeneralConfigs().GetAbTestGroups().size());
+    const int count = static_cast<int>(Configs().GetAbTestGroups().size());
     for (int number = -1; entry.Expanded && number <= count; number++) {
         row.Break(60);
         if (!row.Button(200, AbTestGroupText(number))) continue;

@@ -4,6 +4,7 @@
 #include "engine/graphics/Light.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/scene/World.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/AccessoriesAsset.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -401,7 +402,7 @@ void CharacterAppearance::EquipVehicle(Node& vehicle, VehicleType type) {
         ChangeController(look.vehicleController);
         if (const auto* clips = look.GetStuntClips(type)) Controller().BasicRunner->OverrideStuntClips(*clips);
     }
-    const VehicleInfo info = ResLoad::instance->GeneralConfigs->stuntVehicleSettings.GetVehicleInfo(type);
+    const VehicleInfo info = Configs().stuntVehicleSettings.GetVehicleInfo(type);
     Visuals->SetLocalAngles({info.characterRotationX, 0, 0});
     Visuals->SetLocalPosition({0, info.vehicleHeightOffset, 0});
     if (LevelController::instance)

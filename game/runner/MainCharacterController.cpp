@@ -47,7 +47,7 @@ void MainCharacterController::OnCreate() {
 void MainCharacterController::OnStart() {
     SetLifeState(CharacterLifeState::Alive);
     SetItemHighJumpEnabled(false);
-    SetCharacterScale(ResourceService::Get().GetGeneralConfigs().CharacterScale);
+    SetCharacterScale(Configs().CharacterScale);
 }
 
 void MainCharacterController::OnDestroy() {
@@ -55,7 +55,7 @@ void MainCharacterController::OnDestroy() {
 }
 
 void MainCharacterController::GeneralConfigsReload() {
-    const GeneralConfigsAsset& configs = ResourceService::Get().GetGeneralConfigs();
+    const GeneralConfigsAsset& configs = Configs();
     SetCharacterScale(configs.CharacterScale);
     for (MovementController* mode : AllControllers()) mode->InitSettings(configs);
 }
@@ -174,7 +174,7 @@ void MainCharacterController::StopAutopilot() {
 // ---------------------------------------------------------------------------------------------------- speed
 
 void MainCharacterController::SetSpeed(int step) {
-    step = std::clamp(step, 0, std::max(ResourceService::Get().GetGeneralConfigs().SpeedIncreaseSteps - 1, 0));
+    step = std::clamp(step, 0, std::max(Configs().SpeedIncreaseSteps - 1, 0));
     Run().SetStat(StatValueKey::SpeedIncreaseCount, step);
     LevelController::instance->BlockGenSpeedIncrease = static_cast<uint8_t>(step + 1);
     DebugLog::Log(Name, DebugLevel::DLevel2, "Speed set to {}", ActiveController->BaseMovementSpeed());
@@ -182,13 +182,12 @@ void MainCharacterController::SetSpeed(int step) {
 
 void MainCharacterController::IncreaseSpeed(bool checkMinimum) {
     int steps = Run().GetStat(StatValueKey::SpeedIncreaseCount);
-    if (steps < ResourceService::Get().GetGeneralConfigs().SpeedIncreaseSteps - 1)
-        Run().AddStat(StatValueKey::SpeedIncreaseCount, 1);
+    if (steps < Configs().SpeedIncreaseSteps - 1) Run().AddStat(StatValueKey::SpeedIncreaseCount, 1);
     if (checkMinimum) CheckMinSpeedReached();
 }
 
 bool MainCharacterController::CheckMinSpeedReached() {
-    const GeneralConfigsAsset& configs = ResourceService::Get().GetGeneralConfigs();
+    const GeneralConfigsAsset& configs = Configs();
     const Mission* mission = GameplayHelpers::GetCurrentMission();
     if (!configs.HasFlag(GeneralFlag::SpeedPerStar) || !mission) return true;
     int minimum = mission->GetMinSpeed(mission->completion) - 1;

@@ -56,7 +56,7 @@ MainCharacterController& RunnerLife::Controller() {
 void RunnerLife::SetLifeState(CharacterLifeState state) {
     lifeState = state;
     // While it is paused, as at the start, it keeps the power that it has.
-    if (state == CharacterLifeState::Alive) Meters().SetPower(ResourceService::Get().GetGeneralConfigs().MaxPower);
+    if (state == CharacterLifeState::Alive) Meters().SetPower(Configs().MaxPower);
     Meters().paused = state != CharacterLifeState::Alive;
 }
 
@@ -73,8 +73,7 @@ void RunnerLife::HeadOnCollision(LaneObject& obstacle) {
     }
     if (!isInvulnerable && !ApplyHeadOnHitDamage(obstacle)) {
         SetInvulnerable(SafeAfterHit);
-        bool mayExplain =
-            !ResourceService::Get().GetGeneralConfigs().HasFlag(GeneralFlag::EnableInstakill) && TutorialService::IsThere();
+        bool mayExplain = !Configs().HasFlag(GeneralFlag::EnableInstakill) && TutorialService::IsThere();
         if (mayExplain && DataHandler::instance->CheckIfFirstCollision()) {
             TutorialService::Get().ExplainPower();
             GameplayHelpers::SlowMotion(0.3f, 0.5f, 0);
@@ -189,7 +188,7 @@ void RunnerLife::AutoResumeRun() {
 void RunnerLife::ContinueRun() {
     afterDeath.Kill();
     SetLifeState(CharacterLifeState::Alive);
-    Meters().SetPower(ResourceService::Get().GetGeneralConfigs().MaxPower);  // now it counts
+    Meters().SetPower(Configs().MaxPower);  // now it counts
     if (Main::instance->RuntimeStatisticsValues->MissionType == MissionType::Refill_Timed)
         Meters().SetEnergyValue(EnergyType::Mission_Refill_Timed, 1);
     Controller().ActiveController->RunContinued();
@@ -210,7 +209,7 @@ void RunnerLife::CancelPending() {
 bool RunnerLife::IsWinConditionReached(RunEndCause cause) {
     if (cause != RunEndCause::MissionTargetReached) return false;
     MainCharacterController& runner = Controller();
-    const GeneralConfigsAsset& configs = ResourceService::Get().GetGeneralConfigs();
+    const GeneralConfigsAsset& configs = Configs();
     RunSession& run = *Main::instance->RuntimeStatisticsValues;
     run.MissionRewards = DataHandler::instance->TryCompleteMission(run.MissionIndex);
     run.StarsGained = true;

@@ -1,8 +1,8 @@
 #include "game/skills/DoubleCoinsSkill.h"
 
 #include "engine/animation/Tween.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
-#include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
@@ -23,7 +23,7 @@ void DoubleCoinsSkill::OnSkillStep() {
     const auto coins = Block::GetObjectPool(LaneObjectType::Collectable_Coin);
     if (!coins) return;
     const float runner = LevelController::instance->MainCharacterController->node->Position().z;
-    const float reach = runner + ResLoad::instance->GeneralConfigs->DoubleCoinsMaxDistance;
+    const float reach = runner + Configs().DoubleCoinsMaxDistance;
     // A second coin joins the list behind the first, where it is passed over.
     for (const std::shared_ptr<PooledObject>& item : coins->AliveObjects) {
         const Node* place = item->ObjectTransform.Get();
@@ -59,8 +59,7 @@ void DoubleCoinsSkill::Double(Collectable& coin, LaneObject& object) {
 
     const Vector3 size = twin->node->LocalScale();
     twin->node->SetLocalScale(size * 0.1f);
-    Tweens::Scale(twin->node, size,
-                  GrowSeconds / std::max(ResLoad::instance->GeneralConfigs->DoubleCoinsSpawnAnimationSpeed, 0.1f));
+    Tweens::Scale(twin->node, size, GrowSeconds / std::max(Configs().DoubleCoinsSpawnAnimationSpeed, 0.1f));
 }
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "game/skills/MagnetSkill.h"
 
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/ObjectPool.h"
-#include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
@@ -22,7 +22,7 @@ void MagnetSkill::OnSkillStarted() {
 void MagnetSkill::OnSkillStep() {
     const auto coins = Block::GetObjectPool(LaneObjectType::Collectable_Coin);
     if (!coins) return;
-    const GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
+    const GeneralConfigsAsset& configs = Configs();
     const MainCharacterController& runner = *LevelController::instance->MainCharacterController;
     const float reach = runner.node->Position().z + configs.MagnetPullRange;
     const float speed = runner.GetBaseMovementSpeed() + configs.MagnetPullSpeedMoreThanPlayerSpeed;

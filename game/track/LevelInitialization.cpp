@@ -15,6 +15,7 @@
 #include "game/app/Settings.h"
 #include "game/app/services/DebugService.h"
 #include "game/app/services/PanelService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"
@@ -231,7 +232,7 @@ void LevelInitialization::CreateContainers() {
     LevelController::SeedStreams(seed);
     AnimatorParameterCache::ClearCache();
     if (level.FlashMaterial) level.FlashMaterial = ResLoadBase::InstantiateMaterial(*level.FlashMaterial);
-    const GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
+    const GeneralConfigsAsset& configs = Configs();
     if (configs.HasFlag(GeneralFlag::ObjectBatchingEnabled) && configs.HasFlag(GeneralFlag::ObjectBatchingCombine))
         level.MyMeshCombiner = level.node->Add<MeshCombinerQuenby>();
     for (int i = 1; i < static_cast<int>(SiteId::COUNT); i++)
@@ -254,7 +255,7 @@ SiteTemplate& LevelInitialization::ChooseSite() {
 void LevelInitialization::PrepareBlockOrder() {
     const Mission* mission = GameplayHelpers::GetCurrentMission();
     const bool predefined = mission && !mission->PredefinedBlocks.empty() && mission->completion == 0;
-    const bool keep = ResLoad::instance->GeneralConfigs->HasFlag(GeneralFlag::KeepBlockRandomizationListBetweenRuns);
+    const bool keep = Configs().HasFlag(GeneralFlag::KeepBlockRandomizationListBetweenRuns);
     for (int i = 1; i < static_cast<int>(SiteId::COUNT); i++) {
         SiteTemplate* site = SiteTemplate::Of(static_cast<SiteId>(i));
         if (!site) continue;
@@ -270,7 +271,7 @@ void LevelInitialization::PrepareBlockOrder() {
 
 void LevelInitialization::SetSpeedOfMission() {
     level.InitializeState = 700;
-    const GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
+    const GeneralConfigsAsset& configs = Configs();
     const Mission* mission = GameplayHelpers::GetCurrentMission();
     if (!mission || !configs.HasFlag(GeneralFlag::PerMissionMinMaxSpeed)) return;
     int speed = mission->GetMinSpeed(mission->completion);

@@ -33,7 +33,7 @@ constexpr float FlipBackDelay = 2;  // seconds after the points have been counte
 constexpr std::string_view Peso = "₱", PesoLetters = "PHP";
 
 bool HasEnergy() {
-    return !ScreenTools::Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
+    return !Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
 }
 
 int StuntPoints() {

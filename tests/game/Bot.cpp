@@ -131,7 +131,7 @@ void Bot::Look() {
 }
 
 void Bot::FindMoves(const Rhythm& rhythm) {
-    const BasicRunnerSettings& settings = *ResourceService::Get().GetGeneralConfigs().BasicRunnerSettings;
+    const BasicRunnerSettings& settings = *Configs().BasicRunnerSettings;
     const float slack = speed * rhythm.slack, pace = speed * rhythm.pace, second = speed * rhythm.secondSwipe;
     const float change = slack + speed * settings.LaneChangeDuration;
     const float jumpReach = std::max(settings.JumpDistance + slack, pace),

@@ -9,9 +9,9 @@
 #include "game/app/GameSetting.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
-#include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
 #include "game/sdk/pelo/PeloSDKManager.h"
@@ -81,7 +81,7 @@ void WatchInRun() {
     Data().SetInt(IntValueKey::Coins, 0);
     Player::Click(ID::Button_ContinueRun_AdButton, "1");
     Player::Click(ID::Button_PopupWatchAd);
-    WatchForCoins("a chance that costs coins", ResLoad::instance->GeneralConfigs->CoinsFromAd);
+    WatchForCoins("a chance that costs coins", Configs().CoinsFromAd);
     Player::Click(ID::Button_ContinueRun_AdButton, "1");
     Player::Until("his next chance", Player::IsRunning);
 
@@ -98,7 +98,7 @@ void WatchAtWheel() {
     Data().AddSpins(-Data().GetWheelOfFortuneSpinsLeft(), false);
     Player::Click(ID::Button_SpinWheelOfFortune);
     Watch("a turn of the wheel", [] { return Player::IsOpen(UiCanvas_Popup); });
-    const auto& wheel = ResLoad::instance->GeneralConfigs->WheelOfFortune;
+    const auto& wheel = Configs().WheelOfFortune;
     Player::Check(Data().GetWheelOfFortuneSpinsLeft() == wheel.extraSpinsFromAd - 1, "the wrong number of turns");
     Press("DoubleCoin");
     WatchForCoins("twice the prize", wheel.rewards.at(3).amount);
@@ -126,7 +126,7 @@ void WatchForFriend() {
     Player::Until("his stunts", [] { return Player::IsOpen(UiCanvas_CharacterUpgrade); });
     Data().SetInt(IntValueKey::Coins, 0);
     Player::Click(ID::Button_ViewStunt);
-    WatchForCoins("a stunt", ResLoad::instance->GeneralConfigs->CoinsFromAd);
+    WatchForCoins("a stunt", Configs().CoinsFromAd);
     Player::Until("his new coins",
                   [] { return UIController::instance->CoinCountText->text == std::to_string(Data().CurrentCoinAmount()); });
     // Brova takes two videos.
@@ -139,7 +139,7 @@ void WatchForFriend() {
 }
 
 void WatchAtHome() {
-    const int coins = ResLoad::instance->GeneralConfigs->CoinsFromAd;
+    const int coins = Configs().CoinsFromAd;
     Press("AddCoin");
     WatchForCoins("coins", coins);
     Data().TrySpendCoins(1'000'000, CurrencyUseReason::none);

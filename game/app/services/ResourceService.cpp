@@ -20,4 +20,8 @@ const DailyMissionsAsset& ResourceService::GetDailyMissions() const {
     return none;
 }
 
+const GeneralConfigsAsset& Configs() {
+    return ResourceService::Get().GetGeneralConfigs();
+}
+
 }  // namespace game

@@ -57,4 +57,7 @@ public:
     virtual void ClearLaneObjectCache() {}
 };
 
+// The configuration in force, for all who read it.
+const GeneralConfigsAsset& Configs();
+
 }  // namespace game

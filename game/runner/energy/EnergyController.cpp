@@ -29,7 +29,7 @@ const RunSession& Run() {
 }
 
 int MaxPower() {
-    return ResourceService::Get().GetGeneralConfigs().MaxPower;
+    return Configs().MaxPower;
 }
 
 }  // namespace
@@ -113,7 +113,7 @@ void EnergyController::ProcessFallingOffTrackEnergyLoss() {
 }
 
 void EnergyController::ProcessHeadOnCollisionEnergyLoss() {
-    if (ResourceService::Get().GetGeneralConfigs().HasFlag(GeneralFlag::EnableInstakill)) {
+    if (Configs().HasFlag(GeneralFlag::EnableInstakill)) {
         SetPower(NoPower);
     } else {
         if (GetPower() > 0) {

@@ -37,7 +37,7 @@ MainCharacterController& Runner() {
 }  // namespace
 
 void InputActions::FollowTouch(TouchInfo& touch) {
-    const SwipeSettings& settings = ResourceService::Get().GetGeneralConfigs().swipeSettings;
+    const SwipeSettings& settings = Configs().swipeSettings;
     const float centimetre = Window::PixelsPerCentimetre();
     const double now = Time::UnscaledNow();
     const Vector2 way = touch.position - touch.from;

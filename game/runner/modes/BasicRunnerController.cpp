@@ -47,7 +47,7 @@ void Count(StatValueKey what) {
 
 void BasicRunnerController::OnCreate() {
     MovementController::OnCreate();
-    InitSettings(ResourceService::Get().GetGeneralConfigs());
+    InitSettings(Configs());
     if (GroundCheck) GroundCheckOffset = node->Position() - GroundCheck->Position();
 }
 
@@ -189,7 +189,7 @@ void BasicRunnerController::SetMovementState(MovementState next) {
             runner.SetTrigger(DropId);
             break;
         case MovementState::Dead: {
-            if (wasInAir) CancelJump(ResourceService::Get().GetGeneralConfigs().MovementTransitionDuration, false);
+            if (wasInAir) CancelJump(Configs().MovementTransitionDuration, false);
             DropInProgress = false;
             ForceStopAllMovement();
             PlayDeathAnim();
@@ -687,7 +687,7 @@ Routine BasicRunnerController::NearMissTrackerRoutine(Vector3 point) {
         nearest = std::min(nearest, glm::distance(GetStandCenter(), point));
         co_await NextFrame();
     }
-    const NearMissSettings& settings = ResourceService::Get().GetGeneralConfigs().nearMiss;
+    const NearMissSettings& settings = Configs().nearMiss;
     if (nearest > settings.maxRange) co_return;
     Count(StatValueKey::NearMiss);
     GameplayCanvas::Get().ShowNearMissScore(settings.points);

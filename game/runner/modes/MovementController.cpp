@@ -194,7 +194,7 @@ void MovementController::HandleRampSide(const Hit& hit) {
     Vector3 next = place + Movement;
     std::optional<float> top = HeightOf(*hit.collider, {hit.collider->node->Position().x, next.y, next.z});
     float step = top ? *top - next.y : 0;
-    if (step < ResourceService::Get().GetGeneralConfigs().RampSideHitMaxStep) {
+    if (step < Configs().RampSideHitMaxStep) {
         node->SetPosition(place + Up * step);
         return DebugLog::Log(Name, DebugLevel::DLevel2, "Ignoring ramp side collision and the small step");
     }
@@ -316,7 +316,7 @@ bool MovementController::PerformPunch(LaneObject& obstacle) {
     }
     DataHandler::instance->TryAddDailyMissionProgress(DailyMissionKind::Punch_LaneObject, obstacle.ObjectType, 1);
 
-    const GeneralConfigsAsset& configs = ResourceService::Get().GetGeneralConfigs();
+    const GeneralConfigsAsset& configs = Configs();
     const auto& ranges = configs.destructionRange.destructionRanges;
     size_t index = static_cast<size_t>(character) - 1;
     float range = index < ranges.size() ? ranges[index].range : 0;
@@ -352,7 +352,7 @@ void MovementController::DestroyObjectAndSpawnCoins(LaneObject& obstacle) {
     std::array<Hit, 20> hits;
     int count = Physics::BoxCast(above, {lane * 0.4f, lane * 8, depth * 0.9f}, Up, 1, GameConstants::LayerMask_Collectable, hits);
     if (count == 0) return DebugLog::Log(Name, DebugLevel::DLevel2, "No collectables above LaneObject");
-    float distance = ResourceService::Get().GetGeneralConfigs().destructionCoinSettings.CoinSpawnDistance;
+    float distance = Configs().destructionCoinSettings.CoinSpawnDistance;
     for (int i = 0; i < count; i++) {
         auto* coin = GameplayHelpers::GetLaneObject(hits[i].collider.Get());
         if (!coin || coin->node->Position().y <= ground) continue;
@@ -401,7 +401,7 @@ void MovementController::ResumeRun() {
     LevelController& level = *LevelController::instance;
     SpeedUpModifier = 1;
     Continue();
-    float cutOff = ResourceService::Get().GetGeneralConfigs().ResumeRunCutOffDistance;
+    float cutOff = Configs().ResumeRunCutOffDistance;
     level.DisableLaneObjectsInCurrentBlockAsync(node->Position().z + cutOff, true);
     level.energyController->paused = false;
     if (FirstPersonSkill::FirstPersonActive) CameraController::instance->ActivateFirstPersonRunningCamera();

@@ -29,7 +29,7 @@ bool IsTrigger(const Hit& hit) {
 // ---------------------------------------------------------------------------------------------------- speeds
 
 float MovingObject::SpeedIncreased() const {
-    int steps = ResourceService::Get().GetGeneralConfigs().SpeedIncreaseSteps;
+    int steps = Configs().SpeedIncreaseSteps;
     if (steps <= 0) return 0;
     float step = (ModeSettings->MaxMovementSpeed - ModeSettings->MovementSpeed) / static_cast<float>(steps);
     return step * static_cast<float>(Main::instance->RuntimeStatisticsValues->GetStat(StatValueKey::SpeedIncreaseCount));

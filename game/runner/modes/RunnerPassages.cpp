@@ -2,10 +2,10 @@
 
 #include "engine/core/Time.h"
 #include "game/app/LoadingScreen.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/foundation/DebugLog.h"
 #include "game/render/camera/CameraController.h"
-#include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/skills/FirstPersonSkill.h"
@@ -48,7 +48,7 @@ struct RunnerPassages::Passage {
         mode.CollidedOnThisFrame = MovingObject::NoContacts;
         if (mode.StuntInProgress()) mode.EndStunt(false);
         mode.ForceStopAllMovement();
-        mode.CancelJump(ResLoad::instance->GeneralConfigs->MovementTransitionDuration, true);
+        mode.CancelJump(Configs().MovementTransitionDuration, true);
         mode.ControlState = control;
         LevelController::instance->ClearFlyingLaneObjects();
     }
@@ -82,7 +82,7 @@ Routine RunnerPassages::LayerChangeRampRoutine(SiteId target, Lane lane, float l
     Passage passage(*this, ControlStateFlags::MovementControl);
     const BlockTemplate& design = exit->Design();
     const float height = design.GetHeightChange(), ground = exit->node->Position().y;
-    mode.WarpToLane(lane, ResLoad::instance->GeneralConfigs->MovementTransitionDuration);
+    mode.WarpToLane(lane, Configs().MovementTransitionDuration);
     mode.Runner().DisableShadow();  // it lies flat, and would hang in the air
     if (CameraController::instance && !FirstPersonSkill::FirstPersonActive)
         height > 0 ? CameraController::instance->ActivateLookUpCamera() : CameraController::instance->ActivateLookDownCamera();
@@ -115,7 +115,7 @@ Routine RunnerPassages::WormholeRoutine(SiteId target, Ref<Block> exit) {
     SiteTemplate& site = SiteBehind(*exit, target);
     level.ExitingBlockBecauseOfTransition(exit.Get());
     level.BlockGenerationOnHoldUntil = LevelBlocks::HoldForGood;
-    const GameplayUiSettings& settings = ResLoad::instance->GeneralConfigs->gameplayUiSettings;
+    const GameplayUiSettings& settings = Configs().gameplayUiSettings;
     LoadingScreenBase* screen = LoadingScreenBase::_instance.Get();
     if (screen) {
         screen->LerpScreenDarken(false, settings.teleporter_wormholeAppearDuration, Clear(site.FogColor), site.FogColor);

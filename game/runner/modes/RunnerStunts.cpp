@@ -7,6 +7,7 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/services/AnalyticsService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"
@@ -41,7 +42,7 @@ constexpr int FirstStuntJump = 10;                       // the JumpType of a ch
 constexpr float SafeAfterStunt = 0.5f;                   // seconds
 
 const StuntVehicleSettings& StuntSettings() {
-    return ResLoad::instance->GeneralConfigs->stuntVehicleSettings;
+    return Configs().stuntVehicleSettings;
 }
 
 float Share(float value, float from, float to) {
@@ -323,7 +324,7 @@ void RunnerStunts::LandFromStunt() {
     const Vector3 place = mode.node->Position();
     ResetStuntCamera();
     level.PlayEffect(EffectId::Effect_Character_Power_Boom, place, mode.node);
-    level.DisableLaneObjectsInCurrentBlockAsync(place.z + ResLoad::instance->GeneralConfigs->ResumeRunCutOffDistance, false);
+    level.DisableLaneObjectsInCurrentBlockAsync(place.z + Configs().ResumeRunCutOffDistance, false);
     if (CameraController::instance)
         CameraController::instance->ShakeCamera(CameraShakeType::Character_Power_Boom_Shake, 1.25f, 1.5f);
 }
@@ -341,8 +342,7 @@ void RunnerStunts::CollectStuntCoins(float range, float flyHeight) {
     std::vector<LaneObject*> coins = runner.GetCollectablesInFront(range);
     std::ranges::sort(coins, {}, [](const LaneObject* coin) { return coin->node->Position().z; });
     const float height = groundY + flyHeight;
-    const float speed =
-        runner.GetDefaultModeBaseMovementSpeed() + ResLoad::instance->GeneralConfigs->MagnetPullSpeedMoreThanPlayerSpeed;
+    const float speed = runner.GetDefaultModeBaseMovementSpeed() + Configs().MagnetPullSpeedMoreThanPlayerSpeed;
     for (size_t i = 0; i < coins.size(); i++) {
         LaneObject& coin = *coins[i];
         const Vector3 place = coin.node->Position();
@@ -366,8 +366,8 @@ Routine RunnerStunts::StuntCoinPullRoutine() {
             const bool isGone = !coin.laneObj || (!coin.itemReference.IsEmpty() && !coin.itemReference.IsValid());
             if (isGone || coin.laneObj->node->Position().z < mode.node->Position().z) return true;
             if (coin.laneObj->Mover().IsMoving()) return false;
-            coin.laneObj->Mover().MoveToTransform(
-                mode.node, mode.TargetMovementSpeed() + ResLoad::instance->GeneralConfigs->MagnetPullSpeedMoreThanPlayerSpeed);
+            coin.laneObj->Mover().MoveToTransform(mode.node,
+                                                  mode.TargetMovementSpeed() + Configs().MagnetPullSpeedMoreThanPlayerSpeed);
             return true;
         });
         co_await NextFrame();

@@ -77,7 +77,7 @@ void SuperHeroController::InitSettings(const GeneralConfigsAsset& configs) {
 
 void SuperHeroController::OnCreate() {
     MovementController::OnCreate();
-    InitSettings(ResourceService::Get().GetGeneralConfigs());
+    InitSettings(Configs());
 }
 
 void SuperHeroController::OnStart() {

@@ -28,7 +28,7 @@ void WallRunController::InitSettings(const GeneralConfigsAsset& configs) {
 
 void WallRunController::OnCreate() {
     MovementController::OnCreate();
-    InitSettings(ResourceService::Get().GetGeneralConfigs());
+    InitSettings(Configs());
 }
 
 void WallRunController::OnUpdate() {

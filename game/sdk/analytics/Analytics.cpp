@@ -6,6 +6,7 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/services/DebugService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/LaneObjectInfoAsset.h"
 #include "game/config/Mission.h"
@@ -352,7 +353,7 @@ void Analytics::ScreenShown(PanelId panel, PanelId previous, const GUIPanelBase&
                                                                  {"place", player.GetLeaderboardRank()},
                                                                  {"score", player.GetInt(IntValueKey::UserLeaderboard_Score)}});
         case PanelId::UiCanvas_FreeRunLeaderboard: {
-            const int opponents = static_cast<int>(ResourceService::Get().GetGeneralConfigs().FreeRunOpponents.size());
+            const int opponents = static_cast<int>(Configs().FreeRunOpponents.size());
             const int passed = player.GetInt(IntValueKey::FreeRunLeaderboardOpponentsPassed) +
                                dynamic_cast<const UiCanvas_FreeRunLeaderboard&>(shown).opponentsPassed;
             return ReportOfAnybody("LEADERBOARDS_SCREEN_SHOWN", {{"from", from},

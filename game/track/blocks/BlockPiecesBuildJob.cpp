@@ -1,7 +1,7 @@
 #include "game/track/blocks/BlockPiecesBuildJob.h"
 
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
-#include "game/resources/ResLoad.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/MeshCombinerQuenby.h"
@@ -25,7 +25,7 @@ JobStatus BlockPiecesBuildJob::Run(FrameJobScheduler&) {
         if (level.MyMeshCombiner) {
             block->meshCombineGroupList = std::make_shared<CombineRequest>(block->node);
             block->meshCombineGroupList->SetFlag(CombineFlags::IncludeColor,
-                                                 ResLoad::instance->GeneralConfigs->HasFlag(GeneralFlag::ObjectBatchingColors));
+                                                 Configs().HasFlag(GeneralFlag::ObjectBatchingColors));
         }
         visibleSteps = std::exchange(level.forceInstantiateLanePieces, false) ? 2 : 0;
         for (int i = 0; i < laneCount * steps; i++)

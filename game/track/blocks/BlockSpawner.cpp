@@ -1,8 +1,8 @@
 #include "game/track/blocks/BlockSpawner.h"
 
 #include "engine/core/Log.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
-#include "game/resources/ResLoad.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/BlockFinishJob.h"
 #include "game/track/blocks/BlockInstantiateJob.h"
@@ -21,7 +21,7 @@ namespace {
 
 // Every second block of a design is mirrored, if it may be.
 bool MirrorNext(BlockTemplate& design) {
-    if (!design.CanMirror() || ResLoad::instance->GeneralConfigs->HasFlag(GeneralFlag::DisableMirroredBlocks)) return false;
+    if (!design.CanMirror() || Configs().HasFlag(GeneralFlag::DisableMirroredBlocks)) return false;
     design.Mirrored = !design.Mirrored;
     return design.Mirrored;
 }

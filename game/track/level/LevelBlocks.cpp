@@ -3,11 +3,11 @@
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
 #include "game/app/services/AnalyticsService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/jobs/DelegateJob.h"
 #include "game/foundation/tools/GameplayHelpers.h"
-#include "game/resources/ResLoad.h"
 #include "game/runner/GameplayCanvas.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/MovementController.h"
@@ -117,7 +117,7 @@ void LevelBlocks::CheckEnergyCheckpointMissed() {
 }
 
 void LevelBlocks::AddStunt(PlacedBlock& placed) {
-    const GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
+    const GeneralConfigsAsset& configs = Configs();
     const Mission* mission = IsPlayed(MissionType::Get_StuntPoints) ? GameplayHelpers::GetCurrentMission() : nullptr;
     if (mission || DataHandler::instance->IsStuntsUnlocked()) stuntBlockSpawnCounter += placed.Template.Length();
     float spacing = mission ? static_cast<float>(mission->GetTargetSpacing(mission->completion)) : configs.StuntBlockSpacing;

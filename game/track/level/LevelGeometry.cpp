@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
-#include "game/resources/ResLoad.h"
 
 namespace game {
 
@@ -12,11 +12,11 @@ namespace game {
 static constexpr float Least = 0.001f;
 
 float LevelGeometry::LaneWidth() {
-    return std::max(ResLoad::instance->GeneralConfigs->LaneWidth, Least);
+    return std::max(Configs().LaneWidth, Least);
 }
 
 float LevelGeometry::LayerHeight() {
-    return std::max(ResLoad::instance->GeneralConfigs->LayerHeight, Least);
+    return std::max(Configs().LayerHeight, Least);
 }
 
 float LevelGeometry::GetLaneXPos(Lane lane, int width) {

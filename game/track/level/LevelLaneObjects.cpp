@@ -5,13 +5,14 @@
 #include "engine/core/Time.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/foundation/BundleAssetLoad.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"
+#include "game/foundation/ResLoadBase.h"
 #include "game/foundation/TempObject.h"
 #include "game/foundation/tools/GameplayHelpers.h"
-#include "game/resources/ResLoad.h"
 #include "game/runner/GameplayCanvas.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/energy/EnergyController.h"
@@ -39,7 +40,7 @@ Vector3 RunnerPosition() {
 }
 
 const DestructionCoinSettings& CoinSettings() {
-    return ResLoad::instance->GeneralConfigs->destructionCoinSettings;
+    return Configs().destructionCoinSettings;
 }
 
 std::optional<Hit> HitFromAbove(const Vector3& place, int mask) {

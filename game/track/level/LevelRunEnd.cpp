@@ -3,9 +3,9 @@
 #include "game/app/Main.h"
 #include "game/app/services/AnalyticsService.h"
 #include "game/app/services/PanelService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
-#include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
@@ -56,7 +56,7 @@ void LevelRunEnd::RunEnded(RunEndReason reason) {
 
 void LevelRunEnd::NoteMission(RunEndReason reason) {
     DataHandler& player = *DataHandler::instance;
-    const GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
+    const GeneralConfigsAsset& configs = Configs();
     bool won = reason == RunEndReason::mission_complete;
     int inRow = player.GetInt(IntValueKey::MissionWinLoseInRow);
     player.SetInt(IntValueKey::MissionWinLoseInRow, won ? std::max(inRow, 0) + 1 : std::min(inRow, 0) - 1);

@@ -1,8 +1,8 @@
 #include "game/track/level/LevelSites.h"
 
 #include "game/app/Main.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
-#include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/MovementController.h"
 #include "game/skills/FirstPersonSkill.h"
@@ -20,7 +20,7 @@ namespace {
 
 // None for a site that the configuration doesn't list.
 const SiteValue* ValuesOf(SiteId site) {
-    const std::vector<SiteValue>& values = ResLoad::instance->GeneralConfigs->siteValues.sites;
+    const std::vector<SiteValue>& values = Configs().siteValues.sites;
     auto index = static_cast<size_t>(site);
     return index > 0 && index <= values.size() ? &values[index - 1] : nullptr;
 }
@@ -60,8 +60,7 @@ void LevelSites::SetSiteDistanceTimer(SiteId site, float queuedLength) {
 
 bool LevelSites::AlwaysTryOptionalSiteChangeFirst(SiteId site) {
     const SiteValue* values = ValuesOf(site);
-    return values && values->tryQuickOptionalSiteChangeFirst &&
-           ResLoad::instance->GeneralConfigs->HasFlag(GeneralFlag::NoRandomizeTransitionOrder);
+    return values && values->tryQuickOptionalSiteChangeFirst && Configs().HasFlag(GeneralFlag::NoRandomizeTransitionOrder);
 }
 
 void LevelSites::CheckSiteChange() {
@@ -99,7 +98,7 @@ void LevelSites::JunctionEntered(GlobalType junction, const std::shared_ptr<Plac
     if (MovementController* mode =
             level.MainCharacterController ? level.MainCharacterController->ActiveController.Get() : nullptr) {
         mode->ForceStopAllMovement();
-        mode->CancelJump(ResLoad::instance->GeneralConfigs->MovementTransitionDuration, true);
+        mode->CancelJump(Configs().MovementTransitionDuration, true);
         if (!FirstPersonSkill::FirstPersonActive)
             mode->AdjustCameraToLane(LevelController::GetClosestLane(mode->node->Position().x));
     }

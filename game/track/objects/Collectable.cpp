@@ -8,6 +8,7 @@
 #include "game/app/RunSession.h"
 #include "game/app/Settings.h"
 #include "game/app/services/AnalyticsService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
@@ -119,7 +120,7 @@ void Collectable::CollectCoin() {
 void Collectable::CollectMissionItem() const {
     LevelController& level = *LevelController::instance;
     const RunSession& run = Run();
-    float amount = ResLoad::instance->GeneralConfigs->EnergyFromBattery;
+    float amount = Configs().EnergyFromBattery;
     if (run.MissionType == MissionType::Grind) DataHandler::instance->UpdateMissionProgress(run.MissionIndex, 1, false);
     if (run.MissionType != MissionType::Refill_Timed) {
         // A little more than its share: the last one fills the meter, whatever was rounded.

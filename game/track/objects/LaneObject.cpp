@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/app/AudioSystem.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/CharacterModelAsset.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -25,10 +26,6 @@
 namespace game {
 
 namespace {
-
-const GeneralConfigsAsset& Configs() {
-    return *ResLoad::instance->GeneralConfigs;
-}
 
 float RunnerZ() {
     return GameConstants::PlayerTransform->Position().z;

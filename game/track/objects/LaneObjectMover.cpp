@@ -1,9 +1,9 @@
 #include "game/track/objects/LaneObjectMover.h"
 
 #include "engine/core/Time.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
-#include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/skills/MagnetSkill.h"
 #include "game/track/LevelController.h"
@@ -27,9 +27,7 @@ public:
     }
     float Progress() const { return progress; }
 
-    static std::shared_ptr<const BasicRunnerSettings> Settings() {
-        return ResLoad::instance->GeneralConfigs->BasicRunnerSettings;
-    }
+    static std::shared_ptr<const BasicRunnerSettings> Settings() { return Configs().BasicRunnerSettings; }
 
 private:
     std::shared_ptr<const BasicRunnerSettings> settings = Settings();
@@ -122,7 +120,7 @@ void LaneObjectMover::ArriveOnTrack(const Vector3& place) {
     End();
     MoveToTransform(GameConstants::PlayerTransform.Get(),
                     LevelController::instance->MainCharacterController->GetBaseMovementSpeed() +
-                        ResLoad::instance->GeneralConfigs->MagnetPullSpeedMoreThanPlayerSpeed);
+                        Configs().MagnetPullSpeedMoreThanPlayerSpeed);
 }
 
 }  // namespace game

@@ -5,9 +5,9 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/Settings.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/foundation/tools/GameplayHelpers.h"
-#include "game/resources/ResLoad.h"
 #include "game/track/level/LevelRandom.h"
 
 namespace game {
@@ -65,7 +65,7 @@ void PowerupSpawnLimits::Advance(CollectableSpawnGroup group, float z, uint8_t s
 }
 
 PowerupSpawnLimits::Spacing PowerupSpawnLimits::UsualSpacing(CollectableSpawnGroup group) {
-    const PowerupSpawnGroupSettings* settings = ResLoad::instance->GeneralConfigs->GetSpawnGroupSettings(group);
+    const PowerupSpawnGroupSettings* settings = Configs().GetSpawnGroupSettings(group);
     return settings ? Spacing{settings->PowerupSpawnDistance, settings->PowerupSpawnDistanceVariance} : Spacing();
 }
 
@@ -76,7 +76,7 @@ PowerupSpawnLimits::Spacing PowerupSpawnLimits::SpacingInThisRun(CollectableSpaw
     if (mission && group == MissionCollectable)
         return {static_cast<float>(mission->GetTargetSpacing(mission->completion)),
                 static_cast<float>(mission->TargetSpacingVariance)};
-    if (mission && heals && ResLoad::instance->GeneralConfigs->HasFlag(GeneralFlag::PerMissionHealthSpawnDistance))
+    if (mission && heals && Configs().HasFlag(GeneralFlag::PerMissionHealthSpawnDistance))
         return {static_cast<float>(mission->GetHealthSpacing(mission->completion)),
                 static_cast<float>(mission->HealthSpacingVariance)};
     return UsualSpacing(group);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/app/Main.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/jobs/FrameJob.h"
@@ -210,7 +211,7 @@ void SiteTemplate::AddRandomBlocks(uint8_t stream, bool allowMoving) {
         design.Mirrored = LevelRandom::RandomInt(0, 1, stream) == 0;
     }
     ShuffleBlocks(BlocksAvailable, stream);
-    int most = ResLoad::instance->GeneralConfigs->siteValues.maxBlocksInAvailableList;
+    int most = Configs().siteValues.maxBlocksInAvailableList;
     if (most > 0 && most < GetAvailableBlockCount()) BlocksAvailable.resize(most);
 }
 

@@ -3,11 +3,11 @@
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
 #include "game/app/services/DebugService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/foundation/tools/Tools.h"
-#include "game/resources/ResLoad.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/BlockJunction.h"
 #include "game/track/blocks/BlockSequencer.h"
@@ -136,7 +136,7 @@ void TransitionBlockSpawner::DecideSiteChange(FrameJobScheduler& queue, uint8_t 
 
 void TransitionBlockSpawner::IncreaseSpeedIfDue() {
     LevelController& level = *LevelController::instance;
-    const GeneralConfigsAsset& configs = *ResLoad::instance->GeneralConfigs;
+    const GeneralConfigsAsset& configs = Configs();
     if (level.speedUpDistanceCounter < configs.RunSpeedIncreaseDistance) return;
     const Mission* mission = GameplayHelpers::GetCurrentMission();
     if (mission && configs.HasFlag(GeneralFlag::PerMissionMinMaxSpeed)) {

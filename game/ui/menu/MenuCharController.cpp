@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
@@ -170,7 +171,7 @@ bool MenuCharController::MayStandInMenu(CharacterType character) {
     constexpr int Hour = 3600;  // seconds
 
     const DataHandler& data = ScreenTools::Data();
-    const auto& unlocks = ScreenTools::Configs().characterUnlocks.unlockValues;
+    const auto& unlocks = Configs().characterUnlocks.unlockValues;
     const size_t index = static_cast<size_t>(character) - 1;
     if (character == data.GetSelectedCharacter() || !data.IsCharacterAvailable(character) || index >= unlocks.size())
         return false;

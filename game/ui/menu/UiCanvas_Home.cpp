@@ -14,6 +14,7 @@
 #include "game/app/Settings.h"
 #include "game/app/services/AnalyticsService.h"
 #include "game/app/services/MenuService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/CharacterInfoAsset.h"
@@ -53,14 +54,14 @@ int LastMission() {
     return static_cast<int>(ResourceService::Get().GetMissions().Missions.size()) - 1;
 }
 bool CostsEnergy() {
-    return !ScreenTools::Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
+    return !Configs().HasFlag(GeneralFlag::MissionEnergyDisabled);
 }
 
 ShopItem OfferFor(IAPPlacement placement) {
-    return ScreenTools::Configs().GetOfferForPlacement(placement, true, true);
+    return Configs().GetOfferForPlacement(placement, true, true);
 }
 bool HasOffer(IAPPlacement placement) {
-    return ScreenTools::Configs().HasOfferForPlacement(placement, true, true);
+    return Configs().HasOfferForPlacement(placement, true, true);
 }
 bool IsOffer(const ShopItem& item) {
     return item.nonConsumableSaveValue != FlagValueKey::None;
@@ -93,7 +94,7 @@ bool IsRatingDue() {
     static int missionsBefore = std::numeric_limits<int>::max();
     const DataHandler& data = ScreenTools::Data();
     const int missions = data.GetCompletedMissionsCount(), before = std::exchange(missionsBefore, missions);
-    const bool isNamed = std::ranges::any_of(ScreenTools::Configs().RateMeCheckMissionsCompleted,
+    const bool isNamed = std::ranges::any_of(Configs().RateMeCheckMissionsCompleted,
                                              [&](int count) { return count > before && count <= missions; });
     const auto& addresses = Settings::instance->generalAssetsSettings;
     return isNamed && !data.GetFlag(FlagValueKey::RateMeYesClicked) && addresses && !addresses->androidStoreUrl.empty();

@@ -172,7 +172,7 @@ void GUIPanelsBase::RegisterPanel(PanelId panel, GUIPanelBase& instance, const P
 
     if (UIController::instance) UIController::instance->UpdateUI(UIControllerUpdateKind::GUIPanelActivation, panel, "");
     if (!waits) return;
-    float usual = ResourceService::Get().GetGeneralConfigs().uiSettings.MinimumPanelDisplayTime;
+    float usual = Configs().uiSettings.MinimumPanelDisplayTime;
     UiEventService::Get().SetInputPressDelay(ownDelay >= 0 ? ownDelay : usual);
 }
 

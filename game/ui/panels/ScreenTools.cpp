@@ -14,10 +14,6 @@ DataHandler& ScreenTools::Data() {
     return *DataHandler::instance;
 }
 
-const GeneralConfigsAsset& ScreenTools::Configs() {
-    return ResourceService::Get().GetGeneralConfigs();
-}
-
 void ScreenTools::Write(const Ref<Label>& label, std::string text) {
     if (label) label->text = std::move(text);
 }

@@ -9,14 +9,12 @@
 namespace game {
 
 class DataHandler;
-class GeneralConfigsAsset;
 class GUIPanels;
 
 class ScreenTools {
 public:
     static GUIPanels& Panels();
     static DataHandler& Data();
-    static const GeneralConfigsAsset& Configs();
 
     // A part that the template leaves out is left alone.
     static void Write(const Ref<Label>& label, std::string text);

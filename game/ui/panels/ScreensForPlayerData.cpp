@@ -1,5 +1,6 @@
 #include "game/ui/panels/ScreensForPlayerData.h"
 
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/UIController.h"
@@ -39,7 +40,7 @@ void ScreensForPlayerData::ShowOutOfEnergy(bool offerFreeRun) {
 }
 
 void ScreensForPlayerData::ShowUpdateAvailable() {
-    const bool isForced = ScreenTools::Configs().HasFlag(GeneralFlag::ForcedUpdate);
+    const bool isForced = Configs().HasFlag(GeneralFlag::ForcedUpdate);
     GUIPanels::instance->ShowGUIPopupAsync(PopupType::UpdateAvailable, "", "", "", {}, isForced);
 }
 

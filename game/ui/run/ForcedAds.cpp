@@ -1,15 +1,15 @@
 #include "game/ui/run/ForcedAds.h"
 
 #include "game/app/services/AnalyticsService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
-#include "game/resources/ResLoad.h"
 
 namespace game {
 
 bool ForcedAds::IsDue() {
-    return SdkService::Get().GetIntersFlag() && ResLoad::instance->GeneralConfigs->IsForcedAdsEnabled() &&
+    return SdkService::Get().GetIntersFlag() && Configs().IsForcedAdsEnabled() &&
            DataHandler::instance->ShouldInterstitialBeShown();
 }
 

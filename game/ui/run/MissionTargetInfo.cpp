@@ -3,6 +3,7 @@
 #include "engine/scene/Template.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/Mission.h"
 #include "game/config/MissionsInfoAsset.h"
@@ -47,7 +48,7 @@ Node* AddMissionTargetInfo(Node* parent, bool nextTargetHeader, bool missionComp
 
 void MissionTargetInfo::ShowFreeRun() {
     const DataHandler& player = *DataHandler::instance;
-    if (ScreenTools::Configs().HasFlag(GeneralFlag::MissionEnergyDisabled)) {
+    if (Configs().HasFlag(GeneralFlag::MissionEnergyDisabled)) {
         TargetImage->sprite = ResLoad::instance->GetImage(SpriteId::Goal_Distance);
         ScreenTools::Show(TargetText, false);
     } else if (player.GetEnergyAmount() >= player.MaxEnergy()) {

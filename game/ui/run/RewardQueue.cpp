@@ -2,6 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Time.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/runner/GameplayCanvas.h"
@@ -16,7 +17,7 @@ namespace {
 constexpr float LongestTime = 10;  // seconds
 
 const GameplayUiSettings& Times() {
-    return ScreenTools::Configs().gameplayUiSettings;
+    return Configs().gameplayUiSettings;
 }
 
 GameplayUiQueue TimesOf(RewardQueueItemType type) {

@@ -5,6 +5,7 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/services/AnalyticsService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "game/app/Main.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"

@@ -5,6 +5,7 @@
 #include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionsAsset.h"
@@ -43,7 +44,7 @@ int MissionCount() {
 }
 
 int CoinMultiplier() {
-    return std::max(ScreenTools::Configs().gameEndAdMultiplier, 1);
+    return std::max(Configs().gameEndAdMultiplier, 1);
 }
 
 std::string MissionName(int number) {

@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/DailyMissionsAsset.h"

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "game/app/Main.h"
 #include "game/app/services/LevelService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"

@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"

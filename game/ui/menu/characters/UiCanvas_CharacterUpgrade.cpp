@@ -8,6 +8,7 @@
 #include "game/app/Main.h"
 #include "game/app/services/AnalyticsService.h"
 #include "game/app/services/MenuService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/GeneralConfigsAsset.h"

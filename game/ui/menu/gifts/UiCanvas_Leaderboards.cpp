@@ -4,6 +4,7 @@
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"

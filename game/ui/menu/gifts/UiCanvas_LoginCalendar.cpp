@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
@@ -24,7 +25,7 @@ constexpr int Day = 86400, Week = 7 * Day;             // seconds
 constexpr double StampDelay = 0.7, RewardDelay = 1.5;  // seconds
 
 int DayCount() {
-    return static_cast<int>(ScreenTools::Configs().LoginRewards.size());
+    return static_cast<int>(Configs().LoginRewards.size());
 }
 
 int ClaimCount() {

@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/AspectFitter.h"
 #include "game/app/AudioSystem.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
@@ -24,7 +25,7 @@ constexpr double ReturnTime = 0.5;                                   // seconds 
 constexpr double SpinTime = 3, StartTime = 0.35, SettleTime = 0.35;  // seconds
 
 const WheelOfFortuneSettings& Wheel() {
-    return ScreenTools::Configs().WheelOfFortune;
+    return Configs().WheelOfFortune;
 }
 
 }  // namespace

@@ -1,9 +1,9 @@
 #include "game/ui/menu/missions/StampCard.h"
 
 #include "engine/scene/Template.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/MissionsAsset.h"
 #include "game/data/DataHandler.h"
-#include "game/resources/ResLoad.h"
 
 namespace game {
 

@@ -3,6 +3,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Time.h"
 #include "game/app/Settings.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/CurrenciesAsset.h"
 #include "game/config/GeneralConfigsAsset.h"

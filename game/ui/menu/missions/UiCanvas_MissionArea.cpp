@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/config/MissionFixesAsset.h"
 #include "game/data/DataHandler.h"

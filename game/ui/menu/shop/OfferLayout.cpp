@@ -2,6 +2,7 @@
 
 #include "engine/scene/Template.h"
 #include "game/app/Settings.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/texts/LocalizationTexts.h"
 #include "game/ui/menu/shop/ShopItemTemplate.h"
@@ -92,7 +93,7 @@ std::vector<OfferLayout::RewardEntry> OfferLayout::RewardsOf(const ShopItem& off
                            i < offer.itemNames.size() ? offer.itemNames[i] : TextId::loc_none, offer.itemValues[i]});
     }
     const SubscriberBenefits* benefits = nullptr;
-    for (const SubscriberBenefits& set : ScreenTools::Configs().shop.subscriberBenefits)
+    for (const SubscriberBenefits& set : Configs().shop.subscriberBenefits)
         if (offer.isSubscription && set.requiredSaveValue == offer.nonConsumableSaveValue) benefits = &set;
     if (benefits)
         for (const SubscriberBenefit& benefit : benefits->subscriberBenefits)

@@ -1,5 +1,6 @@
 #include "game/ui/menu/shop/Till.h"
 
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"

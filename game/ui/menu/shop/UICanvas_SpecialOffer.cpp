@@ -1,5 +1,6 @@
 #include "game/ui/menu/shop/UICanvas_SpecialOffer.h"
 
+#include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/ui/menu/shop/ShopItemTemplate.h"
