@@ -143,10 +143,13 @@ void FieldReader::ReadRecord(void* record, const RecordType& type, const Json& j
 
 void FieldReader::ReadField(void* record, const RecordType& type, std::string_view name, const Json& json) {
     Step step(*this, name);
-    if (const FieldType* field = type.Find(name))
-        ReadValue(field->In(record), *field->type, json);
+    const FieldType* field = type.Find(name);
+    if (!field) return UnknownField(name, type);
+    const bool isNamed = field->type->kind == ValueKind::Signed && json.is_string() && type.namesOfNumbers;
+    if (const EnumNames* names = isNamed ? type.namesOfNumbers(record) : nullptr)
+        ReadEnum(field->In(record), {.kind = ValueKind::Enum, .size = field->type->size, .isSigned = true, .names = names}, json);
     else
-        UnknownField(name, type);
+        ReadValue(field->In(record), *field->type, json);
 }
 
 void FieldReader::ReadValue(void* value, const ValueType& type, const Json& json) {

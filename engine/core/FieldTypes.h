@@ -99,6 +99,9 @@ struct FieldType {
 
 struct RecordType {
     std::vector<FieldType> fields;
+    // What files may write for its whole numbers, where that depends on the fields before them. None: only numbers. A class has
+    // it with an operation "const EnumNames* NamesOfNumbers() const".
+    const EnumNames* (*namesOfNumbers)(const void* record) = nullptr;
 
     // The address of a field in some record tells its place in all of them.
     void Add(std::string_view name, const void* record, const void* field, const ValueType& type);
@@ -266,6 +269,8 @@ const RecordType& RecordTypeOf() {
             sample.VisitFields(
                 [&]<class Field>(const char* name, Field& field) { made.Add(name, &sample, &field, ValueTypeOf<Field>()); });
         }
+        if constexpr (requires(const T& record) { record.NamesOfNumbers(); })
+            made.namesOfNumbers = [](const void* record) { return static_cast<const T*>(record)->NamesOfNumbers(); };
         return made;
     }();
     return type;

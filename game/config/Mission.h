@@ -6,6 +6,9 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
+#include "game/app/InputId.h"
+#include "game/config/Value.h"
+#include "game/config/enums/BlockId.h"
 #include "game/config/enums/GlobalType.h"
 #include "game/config/enums/IntValueKey.h"
 #include "game/config/enums/MissionType.h"
@@ -18,6 +21,7 @@ struct TargetReward {
     GlobalType RewardType = GlobalType::None;
     int RewardValue = 0;  // how many, or what is unlocked
     FIELDS(RewardType, RewardValue)
+    const EnumNames* NamesOfNumbers() const { return NamesOfUnlocked(RewardType); }
 };
 
 // All that one star brings.
@@ -38,9 +42,9 @@ public:
     // ---- what it asks for
     IntValueKey SaveValueInt = IntValueKey::None;  // its progress
     game::MissionGoal MissionGoal = game::MissionGoal::None;
-    Flags<SiteFlag> SiteRestrictions;   // 0: starts anywhere and stays there
-    std::vector<int> PredefinedBlocks;  // identifiers of the blocks that make up its track; empty: any
-    int EndBlock = 0;
+    Flags<SiteFlag> SiteRestrictions;       // 0: starts anywhere and stays there
+    std::vector<BlockId> PredefinedBlocks;  // those that make up its track; empty: any
+    BlockId EndBlock = BlockId::None;
     std::string TargetString1, TargetString2, TargetString3;  // a number, or the word to be collected
     int TargetSpacingVariance = 0;                            // track units between what is collected
     int TargetSpacing1 = 0, TargetSpacing2 = 0, TargetSpacing3 = 0;
@@ -51,7 +55,7 @@ public:
     TextId MissionDesc = TextId::loc_none, ObjectiveDesc = TextId::loc_none;
     float MissionDifficultyModifier = 0;  // what a timed mission drains each second, below 0
     bool HelpsWithFixes = false;
-    int MissionEvent = 0;  // an event of the user interface, or 0
+    Vantor::Input::ID MissionEvent = Vantor::Input::ID::None;  // raised when it begins
     game::Flags<MissionFlag> Flags;
 
     // ---- what it brings, by star

@@ -9,6 +9,7 @@
 namespace game {
 
 class BlockTemplate;
+enum class BlockId : int32_t;
 struct RandomWeight;
 
 class SiteTemplateBase : public Asset {
@@ -25,8 +26,8 @@ public:
     virtual void RestoreBlocks() = 0;
     // After each change of the libraries.
     virtual void BuildIndexLists() = 0;
-    // None when no block has this identifier.
-    virtual const BlockTemplate* FindBlock(int identifier) const = 0;
+    // None when there is no such block.
+    virtual const BlockTemplate* FindBlock(BlockId identifier) const = 0;
 };
 
 }  // namespace game

@@ -313,9 +313,9 @@ std::shared_ptr<ItemAssetBase> ResLoad::FindItemAsset(GlobalType type) const {
     return found == ItemAssetsDict.end() ? nullptr : found->second;
 }
 
-const BlockTemplate* ResLoad::FindBlockTemplate(int blockIdentifier) const {
+const BlockTemplate* ResLoad::FindBlockTemplate(BlockId identifier) const {
     for (auto& site : SiteTemplates)
-        if (const BlockTemplate* block = site ? site->FindBlock(blockIdentifier) : nullptr) return block;
+        if (const BlockTemplate* block = site ? site->FindBlock(identifier) : nullptr) return block;
     return nullptr;
 }
 

@@ -37,6 +37,7 @@ class SaveValueLimitsAsset;
 class SiteTemplateBase;
 class SpritesLinkerAsset;
 class ThemeInfoAsset;
+enum class BlockId : int32_t;
 struct CharacterInfo;
 
 class ResLoad final : public ResLoadBase, public ResourceService {
@@ -87,7 +88,7 @@ public:
     std::string FindMissingContent() const override;
     std::shared_ptr<ItemAssetBase> FindItemAsset(GlobalType type) const;
     // Searches all sites.
-    const BlockTemplate* FindBlockTemplate(int blockIdentifier) const;
+    const BlockTemplate* FindBlockTemplate(BlockId identifier) const;
     std::shared_ptr<AudioClip> getAudioMusicClip(MusicTrack track) const;
 
     // ---- pictures, by id or by what they show. None where there is none.

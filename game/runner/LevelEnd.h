@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/routine/Routine.h"
+#include "game/config/enums/BlockId.h"
 #include "game/foundation/Namespace.h"
-#include "game/track/sites/BlockId.h"
 
 namespace game {
 

@@ -318,8 +318,8 @@ void LevelInitialization::QueueCollectablePools() {
 Routine LevelInitialization::LoadMissionObjects() {
     level.InitializeState = 910;
     level.MissionPrefabPaths.clear();
-    if (int event = GameplayHelpers::GetCurrentMission()->MissionEvent)
-        UiEventService::Get().DefaultBehaviour(static_cast<Vantor::Input::ID>(event), "", level.node);
+    const Vantor::Input::ID event = GameplayHelpers::GetCurrentMission()->MissionEvent;
+    if (event != Vantor::Input::ID::None) UiEventService::Get().DefaultBehaviour(event, "", level.node);
     level.InitializeState = 920;
     for (const std::string& path : std::exchange(level.MissionPrefabPaths, {})) {
         if (path.starts_with('/') || path.find("..") != std::string::npos) continue;

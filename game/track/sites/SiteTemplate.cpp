@@ -160,10 +160,10 @@ bool SiteTemplate::IsUsable(const BlockTemplate& design) const {
     return fault.empty();
 }
 
-const BlockTemplate* SiteTemplate::FindBlock(int identifier) const {
+const BlockTemplate* SiteTemplate::FindBlock(BlockId identifier) const {
     for (const auto& library : {LevelBlockInfo, TransitionBlocks}) {
         if (!library) continue;
-        auto found = std::ranges::find(library->Blocks, static_cast<BlockId>(identifier), &BlockTemplate::BlockIdentifier);
+        auto found = std::ranges::find(library->Blocks, identifier, &BlockTemplate::BlockIdentifier);
         if (found != library->Blocks.end()) return &*found;
     }
     return nullptr;
@@ -190,7 +190,7 @@ bool SiteTemplate::AddPredefinedBlocks(uint8_t stream) {
     const Mission* mission = MissionWithoutStars();
     if (!mission || mission->PredefinedBlocks.empty() || predefinedBlocksUsed != PredefinedBlocksState::Yes) return false;
     DebugLog::Log("SiteTemplate", DebugLevel::DLevel2, "using predefined blocks for site {}", NameOf(site));
-    for (int identifier : mission->PredefinedBlocks) {
+    for (BlockId identifier : mission->PredefinedBlocks) {
         const BlockTemplate* design = FindBlock(identifier);
         if (!design || !FaultOf(*design).empty()) continue;
         BlocksAvailable.push_back(design->MyIndex);

@@ -24,6 +24,14 @@ struct Weight {
     FIELDS(value, steps)
 };
 
+// What a prize unlocks depends on its kind.
+struct Prize {
+    std::string kind;
+    int value = 0;
+    FIELDS(kind, value)
+    const EnumNames* NamesOfNumbers() const { return kind == "site" ? &NamesOf(Site()) : nullptr; }
+};
+
 struct Settings {
     int8_t tiny = 1;
     uint64_t large = 2;
@@ -92,6 +100,17 @@ TEST(Json, TakesEachFormOfAValue) {
     EXPECT_EQ(settings.features, Feature::Wind);
     EXPECT_EQ(settings.tint, (Color{1, 0.5f, 0, 0}));
     EXPECT_EQ(settings.curve.Keys()[0].slopeOut, std::numeric_limits<float>::infinity());
+}
+
+TEST(Json, TakesNamesForNumbersWhereTheRecordHasSome) {
+    Prize prize;
+    OverwriteFromJson(prize, R"({ "kind": "site", "value": "Harbour" })");
+    EXPECT_EQ(prize.value, 7);
+    OverwriteFromJson(prize, R"({ "value": 3 })");
+    EXPECT_EQ(prize.value, 3);
+    EXPECT_THROW(OverwriteFromJson(prize, R"({ "value": "harbour" })"), JsonError);
+    EXPECT_THROW(OverwriteFromJson(prize, R"({ "kind": "coins", "value": "Harbour" })"), JsonError);
+    EXPECT_EQ(prize.value, 3);
 }
 
 TEST(Json, SurvivesWritingAndReading) {

@@ -113,7 +113,7 @@ struct FakeSite final : SiteTemplateBase {
     }
     void RestoreBlocks() override {}
     void BuildIndexLists() override { listsBuilt++; }
-    const BlockTemplate* FindBlock(int) const override { return nullptr; }
+    const BlockTemplate* FindBlock(BlockId) const override { return nullptr; }
 };
 
 class AbTests : public GeneralConfigs {

@@ -49,7 +49,7 @@ struct Site final : SiteTemplateBase {
     void OverrideBlocks(const std::shared_ptr<Asset>&, const std::shared_ptr<Asset>&) override {}
     void RestoreBlocks() override { trace += "restore "; }
     void BuildIndexLists() override { trace += "lists "; }
-    const BlockTemplate* FindBlock(int) const override { return nullptr; }
+    const BlockTemplate* FindBlock(BlockId) const override { return nullptr; }
     std::string KindName() const override { return "Site"; }
 };
 

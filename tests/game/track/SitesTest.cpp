@@ -59,8 +59,9 @@ protected:
         BlockTemplate* next = town.GetNextBlock(Stream, speed);
         return next ? static_cast<int>(next->BlockIdentifier) : -1;
     }
-    void PlayMission(std::vector<int> blocks) {
-        mission.emplace().PredefinedBlocks = std::move(blocks);
+    void PlayMission(std::initializer_list<int> blocks) {
+        mission.emplace();
+        for (int number : blocks) mission->PredefinedBlocks.push_back(BlockId(number));
         Main::instance->RuntimeStatisticsValues->PlayMode = RunKind::mission;
         town.predefinedBlocksUsed = PredefinedBlocksState::Yes;
     }
@@ -89,8 +90,8 @@ TEST_F(Sites, SortTheirBlocks) {
     EXPECT_THAT(town.StuntBlockIndexes, ElementsAre(5));
     EXPECT_EQ(town.StuntLanesOnly, 6);
     EXPECT_EQ(town.CheckpointBlockIndex, 4);
-    EXPECT_EQ(town.FindBlock(4)->MyIndex, -4);
-    EXPECT_FALSE(town.FindBlock(5)->TransitionBlock);
+    EXPECT_EQ(town.FindBlock(BlockId(4))->MyIndex, -4);
+    EXPECT_FALSE(town.FindBlock(BlockId(5))->TransitionBlock);
     EXPECT_EQ(log.Text(), before);
 }
 

@@ -47,7 +47,7 @@ std::optional<Mistake> FindInLane(const Design& design, int lane) {
 
 std::optional<Mistake> FindMistake(const SiteSource& site, const Design& design, const GeneralConfigsAsset& configuration) {
     if (!engine::Parse<BlockId>(design.name))
-        return Mistake{design.line, "it has no number yet: give it the next one in game/track/sites/BlockId.h"};
+        return Mistake{design.line, "it has no number yet: give it the next one in game/config/enums/BlockId.h"};
     if (design.rows.empty()) return Mistake{design.line, "its drawing is missing"};
     for (size_t step = 0; step < design.rows.size(); step++) {
         const std::string& row = design.rows[step];
