@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Window.h"
 #include "engine/routine/Routine.h"
@@ -14,6 +15,7 @@
 #include "game/Types.h"
 #include "game/app/Loading.h"
 #include "game/data/storage/OnlyGame.h"
+#include "game/data/storage/PlayerFile.h"
 #include "game/foundation/ResLoadBase.h"
 #include "game/texts/FirstTexts.h"
 
@@ -112,9 +114,14 @@ engine::Routine OpenScene(std::string name) {
         load = game::ResLoadBase::LoadBundledSceneAsync(name);
     }
     while (!load->IsDone()) co_await engine::NextFrame();
-    if (!load->HasFailed()) co_return;
-    if (name.empty()) engine::Application::Fail(game::FirstTexts::DamagedContent("", game::Loading::FirstScene));
-    engine::Application::Quit(1);  // the log names it
+    if (load->HasFailed()) engine::Application::Quit(1);  // the log names it
+}
+
+// Without them the player would see nothing, not even what is wrong.
+void CheckBuiltIn(const std::string& folder) {
+    const std::string damaged = engine::Assets::FindDamagedBuiltIn();
+    if (damaged.empty()) return;
+    throw std::runtime_error(game::FirstTexts::DamagedContent(game::PlayerFile::LanguageIn(folder), damaged));
 }
 
 }  // namespace
@@ -130,7 +137,9 @@ int main(int count, char** words) {
     try {
         options = Read(count, words);
         engine::Application::SetName("hoppla", HOPPLA_VERSION);
-        const game::OnlyGame only(engine::Application::PersistentFolder());
+        const std::string& folder = engine::Application::PersistentFolder();
+        const game::OnlyGame only(folder);
+        CheckBuiltIn(folder);
         game::RegisterGameTypes();
         engine::Engine::Start(options);
         engine::Routines().Start(OpenScene(options.scene));

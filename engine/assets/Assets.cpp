@@ -3,8 +3,10 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/ContentFolder.h"
+#include "engine/assets/Manifest.h"
 #include "engine/assets/VersionRecord.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Workers.h"
 #include "engine/scene/Frame.h"
@@ -50,7 +52,7 @@ std::shared_ptr<BundleOpening> Assets::OpenBundle(std::string_view address, cons
     auto opening = std::make_shared<Opening>();
     auto open = [opening, address = std::string(address), version, checksum] {
         try {
-            opening->bundle = std::make_shared<Bundle>(address, checksum);
+            opening->bundle = std::make_shared<Bundle>(address, checksum, version);
             if (version != Hash128{}) VersionRecord::Get().Add(opening->bundle->Name(), version);
         } catch (const std::exception& exception) {
             Log::Error("can't open the bundle {}: {}", address, exception.what());
@@ -68,6 +70,18 @@ AssetSource& Assets::BuiltIn() {
     if (!reader.Find(BuiltInName))
         reader.Add(std::make_shared<ContentFolder>(std::string(BuiltInName), PackagedFolder() + "/" + std::string(BuiltInName)));
     return *reader.Find(BuiltInName);
+}
+
+std::string Assets::FindDamagedBuiltIn() {
+    const std::string manifest = PackagedFolder() + "/" + std::string(ManifestBundle);
+    try {
+        const Bundle bundle(manifest);
+        const std::optional<size_t> list = bundle.Find(ToLower(BuiltInList));
+        return list ? FindDamagedFile(PackagedFolder() + "/" + std::string(BuiltInName), bundle.Load(*list)) : manifest;
+    } catch (const std::runtime_error& error) {
+        Log::Error("can't open the bundle {}: {}", manifest, error.what());
+        return manifest;
+    }
 }
 
 std::string_view Assets::BundleOf(std::string_view path) {

@@ -84,13 +84,18 @@ class Assets {
 public:
     // The folder in which the bundles lie.
     static const std::string& PackagedFolder();
-    // `checksum` is the CRC-32 of the whole file, 0: not checked. What can't be opened is none and a line in the log.
+    // `checksum` is the CRC-32 of the whole file, 0: not checked. What can't be opened, or is another version, is none and a
+    // line in the log.
     // Bundles stay open for the life of the process, and references between assets reach into all that are open.
     static std::shared_ptr<BundleOpening> OpenBundle(std::string_view address, const Hash128& version = {},
                                                      uint32_t checksum = 0);
     // Read by the same paths, before any bundle is open.
     static AssetSource& BuiltIn();
     static constexpr std::string_view BuiltInName = "builtin";  // of its folder
+    // The address of one of its files that is missing or damaged, or of the manifest bundle, which lists them with their
+    // checksums. Empty when all are good.
+    static std::string FindDamagedBuiltIn();
+    static constexpr std::string_view ManifestBundle = "StreamingAssets", BuiltInList = "BuiltInFiles";
     // The name of the bundle that an asset lies in: its ending decides.
     static std::string_view BundleOf(std::string_view path);
 

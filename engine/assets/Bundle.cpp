@@ -36,12 +36,17 @@ void Bundle::Closer::operator()(zip* archive) const {
     zip_discard(archive);
 }
 
-Bundle::Bundle(const std::string& address, uint32_t checksum)
+Bundle::Bundle(const std::string& address, uint32_t checksum, const Hash128& version)
     : AssetStore(address.substr(address.rfind('/') + 1)), file(ReadWhole(address)) {
     if (checksum != 0 && crc32_z(0, reinterpret_cast<const Bytef*>(file.data()), file.size()) != checksum)
         throw std::runtime_error("its checksum is wrong");
 
     Archive archive = Open();
+    int length = 0;
+    const char* comment = zip_get_archive_comment(archive.get(), &length, ZIP_FL_ENC_RAW);
+    if (version != Hash128{} && std::string_view(comment, static_cast<size_t>(length)) != version.Text())
+        throw std::runtime_error("it is another bundle, or another version");
+
     zip_int64_t count = zip_get_num_entries(archive.get(), 0);
     for (zip_int64_t entry = 0; entry < count; entry++) {
         const char* path = zip_get_name(archive.get(), entry, 0);

@@ -13,9 +13,10 @@ namespace engine {
 
 class Bundle final : public AssetStore {
 public:
-    // Throws a std::runtime_error when it can't be opened, or anything in it but a picture or a sound is damaged. `checksum` is
-    // the CRC-32 of the whole file, 0: not checked.
-    Bundle(const std::string& address, uint32_t checksum);
+    // Throws a std::runtime_error when it can't be opened, anything in it but a picture or a sound is damaged, or it isn't the
+    // `version` that it should be, which its archive comment tells. `checksum` is the CRC-32 of the whole file. Without them
+    // neither is checked.
+    explicit Bundle(const std::string& address, uint32_t checksum = 0, const Hash128& version = {});
     ~Bundle() override;
 
     std::string Load(size_t index) const override;

@@ -1,8 +1,11 @@
 #include "engine/assets/Manifest.h"
 
+#include <zlib.h>
+
 #include <charconv>
 
 #include "engine/core/Text.h"
+#include "engine/platform/Application.h"
 
 namespace engine {
 
@@ -16,6 +19,10 @@ public:
 private:
     std::shared_ptr<BundleManifest> manifest = std::make_shared<BundleManifest>();
 };
+
+std::string ChecksumOf(std::string_view bytes) {
+    return fmt::format("{:08x}", crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
 
 }  // namespace
 
@@ -49,6 +56,23 @@ std::string ToText(const std::vector<BundleManifest::Entry>& bundles) {
     std::string text;
     for (const auto& [name, hash] : bundles) text += name + " " + hash.Text() + "\n";
     return text;
+}
+
+std::string ListChecksums(const std::map<std::string, std::string>& contents) {
+    std::string text;
+    for (const auto& [path, bytes] : contents) text += ChecksumOf(bytes) + " " + path + "\n";
+    return text;
+}
+
+std::string FindDamagedFile(const std::string& folder, std::string_view list) {
+    std::string bytes;
+    for (std::string_view line : Split(list, '\n')) {
+        const size_t space = line.find(' ');
+        if (space == std::string_view::npos) continue;
+        std::string file = folder + "/" + std::string(line.substr(space + 1));
+        if (!ReadFile(file, bytes) || ChecksumOf(bytes) != line.substr(0, space)) return file;
+    }
+    return "";
 }
 
 std::unique_ptr<DecodedAsset> DecodeManifest(AssetFile file) {

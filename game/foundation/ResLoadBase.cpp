@@ -39,7 +39,7 @@ Routine ResLoadBase::LoadBuiltinAssetBundles() {
         *group = std::make_unique<BundleLoader>((*group)->bundleName);
     DebugLog::Log(Name, "streaming assets path {}", BundleLoader::streamingAssets);
 
-    std::string address = BundleLoader::streamingAssets + "/StreamingAssets";
+    std::string address = BundleLoader::streamingAssets + "/" + std::string(Assets::ManifestBundle);
     std::shared_ptr<BundleOpening> opening = Assets::OpenBundle(address);
     while (!opening->IsDone()) co_await NextFrame();
     std::shared_ptr<AssetSource> bundle = opening->Bundle();

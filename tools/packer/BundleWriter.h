@@ -12,9 +12,10 @@ namespace packer {
 using Contents = std::map<std::string, std::string>;  // by path
 
 engine::Hash128 HashOf(std::string_view bytes);
-engine::Hash128 HashOf(const Contents& contents);
+// The version of a bundle.
+engine::Hash128 HashOf(std::string_view name, const Contents& contents);
 
-// Whole or not at all. Throws a std::runtime_error.
-void WriteBundle(const std::string& address, const Contents& contents);
+// Whole or not at all, with the version as the archive's comment. Throws a std::runtime_error.
+void WriteBundle(const std::string& address, const Contents& contents, const engine::Hash128& version);
 
 }  // namespace packer

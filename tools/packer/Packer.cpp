@@ -25,7 +25,7 @@ namespace {
 
 constexpr std::string_view BundleNames[] = {"bundleresources", "bundlescenes", "bundleingame",
                                             "bundleaudio",     "bundleconfig", "mainmenures"};
-constexpr std::string_view ManifestBundle = "StreamingAssets", ManifestAsset = "AssetBundleManifest";
+constexpr std::string_view ManifestAsset = "AssetBundleManifest";
 constexpr std::string_view MadeWithVersion = "2";  // raise it when drawings or fonts are made in another way
 
 // Counts the error lines of the log while it lives.
@@ -54,9 +54,12 @@ bool HasEnding(std::string_view path, std::initializer_list<std::string_view> en
 }
 
 // Empty when there is none, or a damaged one: then all is written anew.
-std::vector<BundleManifest::Entry> ReadManifest(const std::string& manifest) {
+Contents ReadBundle(const std::string& address) {
     try {
-        return ParseBundleList(Bundle(manifest, 0).Load(0));
+        const Bundle bundle(address);
+        Contents contents;
+        for (size_t i = 0; i < bundle.Paths().size(); i++) contents[bundle.Spelling(i)] = bundle.Load(i);
+        return contents;
     } catch (const std::exception&) {
         return {};
     }
@@ -83,8 +86,9 @@ bool Packer::Run() {
     ReadAll();
     try {
         files::create_directories(output);
-        WriteBundles();
-        WriteBuiltIn();
+        const Contents builtIn = GatherBuiltIn();
+        WriteBuiltIn(builtIn);
+        WriteBundles(builtIn);
         made.RemoveOthers();
     } catch (const std::exception& exception) {
         Log::Error("{}", exception.what());
@@ -177,21 +181,25 @@ void Packer::ReadAll() {
 
 // ---------------------------------------------------------------------------------------------------- what is made
 
-void Packer::WriteBundles() const {
-    const std::string manifest = output + "/" + std::string(ManifestBundle);
-    const std::vector<BundleManifest::Entry> before = ReadManifest(manifest);
+void Packer::WriteBundles(const Contents& builtIn) const {
+    const std::string manifest = output + "/" + std::string(Assets::ManifestBundle);
+    Contents listsBefore = ReadBundle(manifest);
+    const std::vector<BundleManifest::Entry> before = ParseBundleList(listsBefore[std::string(ManifestAsset)]);
     std::vector<BundleManifest::Entry> now;
 
     for (const auto& bundle : bundles) {
         if (bundle->Name() == Assets::BuiltInName) continue;
         Contents contents;
         for (size_t i = 0; i < bundle->Paths().size(); i++) contents[bundle->Spelling(i)] = bundle->Load(i);
-        BundleManifest::Entry entry{bundle->Name(), HashOf(contents)};
+        BundleManifest::Entry entry{bundle->Name(), HashOf(bundle->Name(), contents)};
         std::string address = output + "/" + entry.name;
-        if (!files::exists(address) || std::ranges::find(before, entry) == before.end()) WriteBundle(address, contents);
+        if (!files::exists(address) || std::ranges::find(before, entry) == before.end())
+            WriteBundle(address, contents, entry.hash);
         now.push_back(std::move(entry));
     }
-    if (now != before) WriteBundle(manifest, {{std::string(ManifestAsset), ToText(now)}});
+    const Contents lists = {{std::string(ManifestAsset), ToText(now)},
+                            {std::string(Assets::BuiltInList), ListChecksums(builtIn)}};
+    if (lists != listsBefore) WriteBundle(manifest, lists, HashOf(Assets::ManifestBundle, lists));
 }
 
 void Packer::AddNeeds(const AssetStore& store, size_t index, Contents& builtIn) const {
@@ -211,11 +219,14 @@ void Packer::AddNeeds(const AssetStore& store, size_t index, Contents& builtIn) 
     }
 }
 
-void Packer::WriteBuiltIn() const {
+Contents Packer::GatherBuiltIn() const {
     const AssetStore& builtIn = *bundles.back();
     Contents contents;
     for (size_t i = 0; i < builtIn.Paths().size(); i++) AddNeeds(builtIn, i, contents);
+    return contents;
+}
 
+void Packer::WriteBuiltIn(const Contents& contents) const {
     files::path folder = files::path(output) / Assets::BuiltInName;
     files::create_directories(folder);
     std::vector<files::path> old;

@@ -36,8 +36,9 @@ private:
     void ReadAll();
     // Built-in assets come with all that they refer to.
     void AddNeeds(const engine::AssetStore& store, size_t index, Contents& builtIn) const;
-    void WriteBuiltIn() const;
-    void WriteBundles() const;
+    Contents GatherBuiltIn() const;
+    void WriteBuiltIn(const Contents& contents) const;
+    void WriteBundles(const Contents& builtIn) const;
 
     struct FontSource {
         PackedFiles* bundle;

@@ -195,7 +195,7 @@ TEST_F(AssetsTest, LetsGoOfABundleThatWasOpenedAnew) {
 
 TEST_F(AssetsTest, RemembersTheVersionsOfBundles) {
     Hash128 first = *Hash128::Parse("000102030405060708090a0b0c0d0e0f"), second{{1}};
-    std::string bytes = ZipOf({{"AssetBundleManifest", "one " + first.Text() + "\ntwo " + second.Text() + "\n"}});
+    std::string bytes = ZipOf({{"AssetBundleManifest", "one " + first.Text() + "\ntwo " + second.Text() + "\n"}}, first);
     EXPECT_FALSE(Assets::IsKnownVersion("one", first));
     ASSERT_TRUE(OpenBundle("one", bytes, first));
     auto bundle = OpenBundle("two", bytes, first);

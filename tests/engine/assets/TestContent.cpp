@@ -69,7 +69,7 @@ void PrepareTestContent() {
     Assets::JoinFrame();
 }
 
-std::string ZipOf(const Files& files) {
+std::string ZipOf(const Files& files, const Hash128& version) {
     zip_error_t error;
     zip_error_init(&error);
     zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, &error);
@@ -77,6 +77,8 @@ std::string ZipOf(const Files& files) {
     zip_t* archive = zip_open_from_source(target, ZIP_TRUNCATE, &error);
     for (const auto& [path, content] : files)
         zip_file_add(archive, path.c_str(), zip_source_buffer(archive, content.data(), content.size(), 0), 0);
+    const std::string comment = version.Text();
+    zip_set_archive_comment(archive, comment.data(), static_cast<zip_uint16_t>(comment.size()));
     EXPECT_EQ(zip_close(archive), 0);
 
     zip_source_open(target);

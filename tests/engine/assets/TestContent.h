@@ -79,7 +79,7 @@ using Files = std::map<std::string, std::string>;  // contents by path
 void PrepareTestContent();
 // A new empty folder, removed at the end of the program.
 std::filesystem::path MakeFolder();
-std::string ZipOf(const Files& files);
+std::string ZipOf(const Files& files, const Hash128& version = {});
 // Opens a bundle that stays open. None when that fails.
 std::shared_ptr<AssetSource> OpenBundle(std::string_view name, std::string_view bytes, const Hash128& version = {});
 // Lets a frame go by.

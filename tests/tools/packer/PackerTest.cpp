@@ -6,8 +6,10 @@
 #include <filesystem>
 
 #include "engine/assets/Bundle.h"
+#include "engine/assets/Manifest.h"
 #include "engine/assets/Types.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Types.h"
@@ -86,7 +88,31 @@ TEST_F(PackerTest, WritesOnlyWhatChanged) {
 
     WriteFile(folder / "out/StreamingAssets", "damaged");
     EXPECT_TRUE(Pack()) << log.Text();
-    EXPECT_EQ(Bundle(folder / "out/StreamingAssets", 0).Paths().size(), 1u);
+    EXPECT_EQ(Bundle(folder / "out/StreamingAssets", 0).Paths().size(), 2u);
+}
+
+TEST_F(PackerTest, ListsWhatIsWhat) {
+    Write("bundleconfig/XFiles/Words.txt", "Hello");
+    Write("builtin/First.scene", "{}");
+    Write("builtin/Second one.scene", "{}");
+    ASSERT_TRUE(Pack());
+    Bundle lists(folder / "out/StreamingAssets");
+    std::vector<BundleManifest::Entry> bundles = ParseBundleList(lists.Load(*lists.Find("assetbundlemanifest")));
+    ASSERT_EQ(bundles.size(), 6u);
+    for (const auto& [name, version] : bundles)  // some are empty
+        for (const auto& [other, otherVersion] : bundles) {
+            if (name == other)
+                EXPECT_NO_THROW(Bundle(folder / "out" / name, 0, version)) << name;
+            else
+                EXPECT_THROW(Bundle(folder / "out" / name, 0, otherVersion), std::runtime_error) << name << other;
+        }
+
+    const std::string builtIn = folder / "out/builtin", list = lists.Load(*lists.Find(ToLower(Assets::BuiltInList)));
+    EXPECT_EQ(FindDamagedFile(builtIn, list), "");
+    WriteFile(builtIn + "/Second one.scene", "{");
+    EXPECT_EQ(FindDamagedFile(builtIn, list), builtIn + "/Second one.scene");
+    files::remove(builtIn + "/First.scene");
+    EXPECT_EQ(FindDamagedFile(builtIn, list), builtIn + "/First.scene");
 }
 
 TEST_F(PackerTest, NamesEachMistakeAndPacksTheRest) {
