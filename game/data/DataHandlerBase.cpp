@@ -10,8 +10,10 @@
 #include "game/app/services/PanelService.h"
 #include "game/data/PlayerScreens.h"
 #include "game/data/storage/Database.h"
+#include "game/data/storage/PlayerFile.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/TimeTools.h"
+#include "game/foundation/tools/Tools.h"
 #include "game/texts/LocalizationTexts.h"
 
 namespace game {
@@ -97,7 +99,8 @@ void DataHandlerBase::SendToServer() {
 void DataHandlerBase::SaveEnded(const std::string& failure) {
     if (!failure.empty()) {
         lastSaved.clear();  // the next moment tries again
-        if (!saveFailed) PlayerScreens::Get().ShowMessage(TextId::txt_cannot_save, failure);
+        const bool isFull = PlayerFile::IsDiskFull(Tools::getPersistentDataPath());
+        if (!saveFailed) PlayerScreens::Get().ShowMessage(isFull ? TextId::txt_disk_full : TextId::txt_cannot_save, failure);
     }
     saveFailed = !failure.empty();
 }

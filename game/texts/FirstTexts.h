@@ -10,6 +10,7 @@ class FirstTexts {
 public:
     static std::string AlreadyRunning(const std::string& language);
     static std::string CannotKeepProgress(const std::string& language, const std::string& folder, const std::string& reason);
+    static std::string DiskFull(const std::string& language, const std::string& folder);
     static std::string DamagedContent(const std::string& language, const std::string& file);
 };
 

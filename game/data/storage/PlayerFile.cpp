@@ -93,6 +93,11 @@ bool IsSealWhole(SqlFile& file) {
     return stored.Next() && (stored.Int(0) == 0 || stored.Int(0) == ComputeSeal(file));
 }
 
+// Who copies the file alone then has all of it, and who puts another one in its place gets no piece of this one into it.
+void EmptyLog(SqlFile& file) {
+    file.Run("PRAGMA wal_checkpoint(TRUNCATE)");
+}
+
 void CreateTables(SqlFile& file) {
     for (const char* table : Schema) file.Run(table);
 }
@@ -113,24 +118,66 @@ SaveBlock ToSave(const SqlRows& row) {
     return save;
 }
 
-std::string FreeName(const std::string& name) {
+std::string FreeName(const std::string& begin, const char* end = "") {
     int number = 1;
-    while (files::exists(fmt::format("{}.damaged-{}", name, number))) number++;
-    return fmt::format("{}.damaged-{}", name, number);
+    while (files::exists(fmt::format("{}{}{}", begin, number, end))) number++;
+    return fmt::format("{}{}{}", begin, number, end);
+}
+
+// ---- the history of a file: the starts of the game that have written to it, each a random number, the last one at the end
+
+constexpr int HistoryKey = -1;  // beside the DeviceKeys
+constexpr size_t StartsKept = 500;
+
+std::string MakeStart() {
+    std::array<uint8_t, 4> bytes;
+    engine::FillSecurely(bytes);
+    return fmt::format(" {:02x}{:02x}{:02x}{:02x}", bytes[0], bytes[1], bytes[2], bytes[3]);
+}
+
+std::string HistoryOf(SqlFile& file) {
+    SqlRows found = file.Ask("SELECT value FROM KeyValDevice WHERE key = ?", HistoryKey);
+    return found.Next() ? found.Text(0) : "";
+}
+
+// Whether one of them is an earlier state of the other.
+bool BelongTogether(SqlFile& one, SqlFile& other) {
+    const std::string history = HistoryOf(one), otherHistory = HistoryOf(other);
+    auto leadsTo = [](const std::string& earlier, const std::string& later) {
+        return later.find(earlier.substr(earlier.rfind(' '))) != std::string::npos;
+    };
+    if (!history.empty() && !otherHistory.empty()) return leadsTo(history, otherHistory) || leadsTo(otherHistory, history);
+    // Files that were made before there were histories have a save in common.
+    for (SqlRows saves = one.Ask("SELECT hash FROM SaveData"); saves.Next();)
+        if (other.Ask("SELECT 1 FROM SaveData WHERE hash = ?", std::span<const uint8_t>(saves.Bytes(0))).Next()) return true;
+    return false;
+}
+
+std::string CannotKeepProgress(const std::string& folder, const char* reason) {
+    const std::string language = PlayerFile::LanguageIn(folder);
+    return PlayerFile::IsDiskFull(folder) ? FirstTexts::DiskFull(language, folder)
+                                          : FirstTexts::CannotKeepProgress(language, folder, reason);
 }
 
 }  // namespace
 
 PlayerFile::PlayerFile(std::string usedFolder)
-    : folder(std::move(usedFolder)), path(folder + "/player.db"), copyPath(folder + "/player-copy.db") {
+    : folder(std::move(usedFolder)), path(folder + "/player.db"), copyPath(folder + "/player-copy.db"), start(MakeStart()) {
     Lock();
     try {
         OpenOrRestore();
     } catch (const std::exception& error) {
         tables.reset();
         close(lock);
-        throw std::runtime_error(FirstTexts::CannotKeepProgress(LanguageIn(folder), folder, error.what()));
+        throw std::runtime_error(CannotKeepProgress(folder, error.what()));
     }
+}
+
+bool PlayerFile::IsDiskFull(const std::string& folder) {
+    constexpr uintmax_t Needed = 1 << 20;
+    std::error_code error;
+    const files::space_info space = files::space(folder, error);
+    return !error && space.capacity > 0 && space.available < Needed;
 }
 
 // In the copy: the file itself may belong to another game.
@@ -154,9 +201,8 @@ void PlayerFile::Lock() {
     if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0) return;
     const int reason = errno;
     if (lock >= 0) close(std::exchange(lock, -1));
-    const std::string language = LanguageIn(folder);
-    throw std::runtime_error(reason == EWOULDBLOCK ? FirstTexts::AlreadyRunning(language)
-                                                   : FirstTexts::CannotKeepProgress(language, folder, std::strerror(reason)));
+    throw std::runtime_error(reason == EWOULDBLOCK ? FirstTexts::AlreadyRunning(LanguageIn(folder))
+                                                   : CannotKeepProgress(folder, std::strerror(reason)));
 }
 
 // When somebody has taken the file away under the running game, all that is still written to it goes with it.
@@ -186,10 +232,27 @@ void PlayerFile::Open() {
     opened->Run("DROP TABLE Trial");
     creation.Commit();
     CheckForms(*opened);
+    EmptyLog(*opened);
+    KeepOther(*opened);
     if (int64_t newest = NewestGeneration(*opened); newest < NewestGenerationOfCopy(newest))
         throw SqlError(SqlError::Damaged, "it has fallen behind its copy");
     if (!IsSealWhole(*opened) && HasCopyOf(*opened)) throw SqlError(SqlError::Damaged, "a value in it has changed by itself");
     tables = std::move(opened);
+}
+
+// The first save would write over what may be all that is left of another game.
+void PlayerFile::KeepOther(SqlFile& file) {
+    if (!files::exists(copyPath) || NewestGeneration(file) == 0 || !IsSealWhole(file)) return;
+    try {
+        SqlFile copy(copyPath, SqlFile::Mode::OnlyRead);
+        if (NewestGeneration(copy) == 0 || !IsSealWhole(copy) || BelongTogether(file, copy)) return;
+    } catch (const SqlError&) {
+        return;  // a damaged copy is no other game
+    }
+    const std::string name = FreeName(folder + "/player-other-", ".db");
+    files::rename(copyPath, name);
+    Log::Error("{} comes from elsewhere and is played now; the game that was saved here is kept as {}", path, name);
+    news.push_back(TextId::txt_other_save_kept);
 }
 
 int64_t PlayerFile::NewestGenerationOfCopy(int64_t newest) const {
@@ -317,15 +380,24 @@ bool PlayerFile::PrepareReplacement(const std::string& from) const {
 }
 
 void PlayerFile::SetAside(const std::string& damaged) {
-    const std::string name = FreeName(damaged);
+    const std::string name = FreeName(damaged + ".damaged-");
     files::rename(damaged, name);
     if (files::exists(damaged + "-wal")) files::rename(damaged + "-wal", name + "-wal");
     Log::Error("{} was kept as {}", damaged, name);
 }
 
+void PlayerFile::NoteStart() {
+    std::string history = HistoryOf(*tables);
+    if (history.ends_with(start)) return;
+    history += start;
+    if (history.size() > StartsKept * start.size()) history.erase(0, start.size());
+    tables->Run("INSERT OR REPLACE INTO KeyValDevice (key, value) VALUES (?, ?)", HistoryKey, history);
+}
+
 void PlayerFile::WriteCopy() {
     std::string part = copyPath + ".part";
     try {
+        EmptyLog(*tables);
         files::remove(part);
         tables->Run("VACUUM INTO ?", part);
         if (!FlushToDisk(part)) throw std::runtime_error(std::strerror(errno));
@@ -345,7 +417,10 @@ void PlayerFile::Change(const std::function<void()>& work) {
         int64_t changes = tables->CountChanges();
         SqlTransaction transaction(*tables);
         work();
-        if (tables->CountChanges() != changes) Seal(*tables);
+        if (tables->CountChanges() != changes) {
+            NoteStart();
+            Seal(*tables);
+        }
         transaction.Commit();
         if (saveWasRead && tables->CountChanges() != changes) WriteCopy();
     };
@@ -374,7 +449,7 @@ std::optional<SaveBlock> PlayerFile::ReadSave(int64_t account) {
         if (save.IsWhole()) continue;
         isAnyDamaged = true;
         newestDamaged = std::max(newestDamaged, save.generation);
-        std::string name = FreeName(fmt::format("{}/save-{}-{}", folder, account, save.generation));
+        std::string name = FreeName(fmt::format("{}/save-{}-{}.damaged-", folder, account, save.generation));
         Log::Error("the save {} of account {} is damaged, see {}", save.generation, account, name);
         if (engine::WriteFile(name, {reinterpret_cast<const char*>(save.data.data()), save.data.size()}))
             tables->Run("DELETE FROM SaveData WHERE account = ? AND generation = ?", account, save.generation);
@@ -445,7 +520,9 @@ void PlayerFile::Empty() {
     files::remove(copyPath);
     std::vector<files::path> kept;
     for (const auto& entry : files::directory_iterator(folder))
-        if (entry.path().filename().string().find(".damaged-") != std::string::npos) kept.push_back(entry.path());
+        if (const std::string name = entry.path().filename().string();
+            name.find(".damaged-") != std::string::npos || name.starts_with("player-other-"))
+            kept.push_back(entry.path());
     for (const files::path& each : kept) files::remove(each);
 }
 

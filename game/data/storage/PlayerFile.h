@@ -2,8 +2,9 @@
 //
 // A database holds the settings of the device, the accounts, and the last two good saves of each account. Behind every
 // change a copy of the whole is written into a second file. When one of them is damaged or has fallen behind, it is set aside
-// under another name, and the newest good save is taken from what is left. Used by one thread, by one copy of the game at a
-// time.
+// under another name, and the newest good save is taken from what is left. Where somebody has copied the file of another
+// player, or of another computer, over this one, that is played, and the copy of what was here is kept as "player-other-1.db".
+// Used by one thread, by one copy of the game at a time.
 #pragma once
 
 #include <filesystem>
@@ -31,6 +32,9 @@ public:
     // What the player has chosen, also while somebody else uses the folder. Empty: nothing yet.
     static std::string LanguageIn(const std::string& folder);
 
+    // Any thread.
+    static bool IsDiskFull(const std::string& folder);
+
     // All of the work is safely on the disk on return, or, when this throws, nothing of it has happened. It may run a
     // second time, should the file turn out to be damaged.
     void Change(const std::function<void()>& work);
@@ -55,6 +59,7 @@ private:
     void EnsureOpen();
     void Open();
     void OpenOrRestore();
+    void KeepOther(SqlFile& file);
     void Replace(const SqlError& damage);
     int64_t NewestGenerationOfCopy(int64_t newest) const;
     bool HasCopyOf(SqlFile& file) const;
@@ -64,11 +69,13 @@ private:
     bool SalvageSave();
     std::string Replacement() const { return path + ".part"; }
     static void SetAside(const std::string& path);
+    void NoteStart();
     void WriteCopy();
     std::vector<SaveBlock> SavesIn(SqlFile& file, int64_t account) const;
     void Tell(TextId text, const std::string& what);
 
     const std::string folder, path, copyPath;
+    const std::string start;  // of the game, in the file's history
     int lock = -1;
     std::unique_ptr<SqlFile> tables;  // none after a failure, until the next change
     bool saveWasRead = false;         // until then the copy may be better than the tables

@@ -242,6 +242,93 @@ TEST_F(PlayerFileTest, SaysSoWhenNothingGoodIsLeft) {
     EXPECT_THAT(news, testing::ElementsAre(TextId::txt_save_lost));
 }
 
+// Somebody copies a file from another computer over the one that was here.
+TEST_F(PlayerFileTest, PlaysWhatWasCopiedHereAndKeepsTheOther) {
+    const std::string file = folder.path + "/player.db", copy = folder.path + "/player-copy.db", away = folder.path + "/away",
+                      other = folder.path + "/player-other-1.db";
+    auto forgetHistory = [](const std::string& each) {
+        SqlFile old(each);
+        old.Run("DELETE FROM KeyValDevice WHERE key < 0");
+        old.Run("PRAGMA user_version = 0");
+    };
+    struct Case {
+        const char* what;
+        std::function<void()> prepare;  // the saves from elsewhere end with 4, those from here with another one
+        int kept;                       // the last save of what was here; 0: it is the same game
+    };
+    const Case cases[] = {
+        {"newer", [&] { Play(1, 2); }, 2},
+        {"older", [&] { Play(1, 9); }, 9},
+        {"from an old version of the game",
+         [&] {
+             Play(7, 9);
+             forgetHistory(away);
+         },
+         9},
+        {"both went on from the same save",
+         [&] {
+             files::copy_file(away, file);
+             Play(5, 6);
+             files::rename(file, folder.path + "/here");
+             files::remove(copy);
+             files::rename(away, file);
+             Play(4, 4);
+             files::rename(file, away);
+             files::remove(copy);
+             files::rename(folder.path + "/here", file);
+             Play(7, 7);
+         },
+         7},
+        {"an earlier state of the same game",
+         [&] {
+             files::copy_file(away, file);
+             Play(5, 9);
+         },
+         0},
+        {"no other game",
+         [&] {
+             files::copy_file(away, copy);
+             forgetHistory(copy);
+         },
+         0},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        files::remove_all(folder.path);
+        files::create_directory(folder.path);
+        Play(1, 4);
+        files::rename(file, away);
+        files::remove(copy);
+        each.prepare();
+        files::rename(away, file);
+        if (each.kept == 0) {
+            EXPECT_GE(LoadAnew(), 4);
+            EXPECT_FALSE(files::exists(other));
+            continue;
+        }
+        EXPECT_EQ(LoadAnew(), 4);
+        EXPECT_THAT(news, testing::ElementsAre(TextId::txt_other_save_kept));
+        EXPECT_EQ(LoadAnew(), 4);
+        EXPECT_THAT(news, testing::IsEmpty());
+        EXPECT_EQ(CountFiles("damaged"), 0);
+        // And back again.
+        Play(5, 5);
+        files::rename(other, file);
+        EXPECT_EQ(LoadAnew(), each.kept);
+        EXPECT_TRUE(files::exists(other));
+    }
+}
+
+// What is still in a log beside it would be written into whatever takes the file's place.
+TEST_F(PlayerFileTest, IsWholeInOneFileWhileTheGameRuns) {
+    PlayerFile file(folder.path);
+    for (int generation = 0; generation < 3; generation++) {
+        if (generation == 1) Load(file);
+        if (generation > 0) Save(file, generation);
+        EXPECT_EQ(files::file_size(folder.path + "/player.db-wal"), 0u);
+    }
+}
+
 // The file turns bad under the running game.
 TEST_F(PlayerFileTest, GoesOnWithTheCopyWhenTheFileBreaksMeanwhile) {
     PlayerFile file(folder.path);
