@@ -105,6 +105,7 @@ void RewardQueue::Present(const RewardQueueItem& item) {
         RewardQueueIcon->SetEnabled(item.image != nullptr);
         RewardQueueText->text = item.text;
         ScreenTools::Show(RewardQueueCheckmark, item.showOkMark);
+        ScreenTools::Show(RewardQueueGlow, item.showGlow);
         ScreenTools::Show(RewardQueueTemplate, true);
     }
 }

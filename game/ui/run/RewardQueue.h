@@ -31,7 +31,7 @@ struct RewardQueueItem {
     // ---- a thing
     std::shared_ptr<Sprite> image;
     std::string text;
-    bool showOkMark = false;
+    bool showOkMark = false, showGlow = false;
 
     // ---- stars: what their panel is opened with
     PanelArgs args;
@@ -43,9 +43,9 @@ public:
     Ref<StuntView> stuntView;              // points; off, for only its copies are seen
     Ref<CanvasGroup> RewardQueueTemplate;  // a thing
     Ref<Image> RewardQueueIcon;
-    Ref<Node> RewardQueueCheckmark;
+    Ref<Node> RewardQueueCheckmark, RewardQueueGlow;
     Ref<Label> RewardQueueText;
-    FIELDS(stuntView, RewardQueueTemplate, RewardQueueIcon, RewardQueueCheckmark, RewardQueueText)
+    FIELDS(stuntView, RewardQueueTemplate, RewardQueueIcon, RewardQueueCheckmark, RewardQueueGlow, RewardQueueText)
 
     // Of stunts that weren't performed only one waits.
     void ShowRewardQueueItem(RewardQueueItem item);

@@ -277,7 +277,8 @@ void UiCanvas_GamePlay::ShowDailyMissionCompleted(int dailyMission) {
     Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::OldRewardQueueItem,
                                   .image = ResLoad::instance->GetImage(mission.Icon),
                                   .text = fmt::format("{0}/{0}", mission.Target),
-                                  .showOkMark = true});
+                                  .showOkMark = true,
+                                  .showGlow = true});
     ShowDailyMissionRewards(dailyMission);
 }
 
@@ -289,7 +290,8 @@ void UiCanvas_GamePlay::ShowDailyMissionRewards(int dailyMission) {
 void UiCanvas_GamePlay::ShowReward(const Value& reward) {
     Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::OldRewardQueueItem,
                                   .image = ResLoad::instance->GetImageWithGlobalType(reward.Type),
-                                  .text = fmt::format("+{}", reward.Amount)});
+                                  .text = fmt::format("+{}", reward.Amount),
+                                  .showGlow = true});
 }
 
 // ---------------------------------------------------------------------------------------------------- what flies, what runs out
