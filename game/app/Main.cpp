@@ -345,8 +345,11 @@ Routine Main::RunStartAnimation() {
         LoadingScreenBase::_instance->LerpScreenDarkenTransparentToBlack(fade, false);
     }
     PrepareRunStart();
-    if (isSeen) co_await Until(CanActivateScene);  // he is seen until it is dark
-    if (characters) SceneTools::Destroy(characters.Get());
+    // He is seen until it is dark. The next scene is read meanwhile.
+    ownRoutines.Start([](Ref<Node> leaving) -> Routine {
+        co_await Until(CanActivateScene);
+        if (leaving) SceneTools::Destroy(leaving.Get());
+    }(characters));
 }
 
 void Main::PrepareRunStart() {

@@ -358,14 +358,15 @@ void LevelInitialization::CreateEffectPools() {
         level.CreateEffectPool(stock.effect, stock.count, level.goEffects.Get(), stock.count);
 }
 
-// Nobody sees these frames: much of each is free for jobs, and what they wait for is read meanwhile.
+// Nobody sees these frames: they last as long as there is work, and what it waits for is read meanwhile.
 Routine LevelInitialization::FinishJobs() {
-    constexpr double BusySeconds = 0.005;
+    constexpr double BusySeconds = 0.1;  // at most, for the window has to answer
     constexpr float ShortShare = 1;  // as if this frame had been busy already: what is read is taken up between two shares
     while (true) {
         const double end = Time::RealNow() + BusySeconds;
         do {
             level.RunJobQueue(ShortShare);
+            if (level.MyMeshCombiner) level.MyMeshCombiner->GoOn();
             ReadTemplates();
         } while (!level.MyJobQueue.IsIdle() && Time::RealNow() < end);
         level.CheckEnablePathSliceBuilder();

@@ -23,7 +23,7 @@ bool MeshCombiner::BeginNewOutput_Threaded(const OutputMeshHolder& output, const
     return output.VertexCount + next.VertexCount() >= MostVertices || output.boundsCalculator.GetSize().z >= LongestWay;
 }
 
-void MeshCombiner::OnUpdate() {
+void MeshCombiner::GoOn() {
     jobScheduler.RunFrame(std::clamp(Time::UnscaledDelta() * fractionOfDeltaTimeAllowed, minSecondsPerFrame, maxSecondsPerFrame));
 }
 

@@ -17,6 +17,8 @@ public:
 
     // One request after the other.
     void CombineMeshes(const std::shared_ptr<CombineRequest>& request);
+    // Happens in each frame. Who waits behind a dark picture may do it more often.
+    void GoOn();
 
     // ---- what takes part, and how. Those with _Threaded are called on another thread.
     // Adds what stands below the request's parent, if it is to take part.
@@ -33,7 +35,7 @@ public:
     virtual void OutputDoneMeshDataSet(OutputMeshHolder& /*output*/, const CombineRequest& /*request*/) const {}
 
     void OnCreate() override { ConfigureScheduler(jobScheduler); }
-    void OnUpdate() override;
+    void OnUpdate() override { GoOn(); }
     // The thread calls this object, so it ends first.
     void OnDestroy() override { jobScheduler = {}; }
 
