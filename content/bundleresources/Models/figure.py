@@ -81,13 +81,14 @@ def face(forward=0.0, cheek="petal"):
 
 
 def stars():
+    """They circle above every head, also one as wide as a whirlwind's."""
     ring = 0
     for turn in range(3):
         corners = [(r * math.sin(a), r * math.cos(a), 0) for r, a in zip([0.13, 0.06] * 5, np.arange(10) * math.pi / 5)]
         star = Shape(corners + [(0, 0, -0.04), (0, 0, 0.04)], corners + [(0, 0, -1), (0, 0, 1)],
                      [(i, (i + 1) % 10, middle) for i in range(10) for middle in (10, 11)])
-        ring += star.move(z=-0.55).turn(yaw=120 * turn)
-    return ring.move(0, 0.3).scale(0.05, 0.05, 0.05).move(0, BONES["Stars"][1][1]).paint("petal").bind("Stars")
+        ring += star.move(z=-0.5).turn(yaw=120 * turn)
+    return ring.move(0, 0.8).scale(0.05, 0.05, 0.05).move(0, BONES["Stars"][1][1]).paint("petal").bind("Stars")
 
 
 def coat(low, high, strap, depth=0.88):
