@@ -133,8 +133,10 @@ TEST(DrawingsTest, ASlopeTakesTheRunnerInEachLane) {
         lanes.push_back(trigger.Lane);
     }
     EXPECT_THAT(lanes, ElementsAre(Lane::Left, Lane::Middle, Lane::Right));
-    EXPECT_EQ(block.LanePieces.at(1).LaneParts.at(2).AssetIndex, static_cast<int>(LaneIndex::SlopeUp));
-    EXPECT_EQ(block.LanePieces.at(2).LaneParts.at(2).AssetIndex, -1);
+    // One piece for all lanes.
+    EXPECT_EQ(block.LanePieces.at(1).LaneParts.at(1).AssetIndex, static_cast<int>(LaneIndex::SlopeUp));
+    EXPECT_EQ(block.LanePieces.at(1).LaneParts.at(2).AssetIndex, -1);
+    EXPECT_EQ(block.LanePieces.at(2).LaneParts.at(1).AssetIndex, -1);
 }
 
 TEST(DrawingsTest, NothingHangsWhereTheRunnerIsHigh) {

@@ -120,10 +120,10 @@ public:
                 const int lane = (number + step) % 2 ? 0 : 2;  // their stones are laid alike
                 if (design.rows[step][lane] == '.') parts[step][lane] = static_cast<int>(LaneIndex::Mark);
             }
-        if (IsSlope(design)) {
-            parts[end - SlopeSteps].fill(
-                static_cast<int>(design.type == BlockType::HighLaneEntrance ? LaneIndex::SlopeUp : LaneIndex::SlopeDown));
-            for (size_t step = end - SlopeSteps + 1; step < end; step++) parts[step].fill(nothing);
+        if (IsSlope(design)) {  // one piece for all lanes
+            for (size_t step = end - SlopeSteps; step < end; step++) parts[step].fill(nothing);
+            parts[end - SlopeSteps][1] =
+                static_cast<int>(design.type == BlockType::HighLaneEntrance ? LaneIndex::SlopeUp : LaneIndex::SlopeDown);
         }
         if (design.type == BlockType::Junction_LeftAndRight)  // a street crosses there
             for (size_t step = 3; step < end; step++) parts[step].fill(nothing);
