@@ -19,11 +19,11 @@ def worn(shape):
 
 
 def lamp():
-    """On a wire that bends over the head."""
-    wire = sweep([(0, 0.95, -0.22), (0.05, 1.45, -0.52), (0.03, 2.02, -0.30), (0, 2.10, 0.12), (0, 1.98, 0.36)], [0.028] * 5, 5, 3).paint("ink")
-    hood = lathe([(0.17, -0.02), (0.12, 0.1), (0.04, 0.16), (0, 0.17)], 9).move(0, 1.86, 0.40).paint("grape")
-    light = lathe([(0, -0.13), (0.1, -0.09), (0.13, 0)], 9).move(0, 1.86, 0.40).paint("sun", mix("sun", "paper", 0.6))
-    return wire + hood + light
+    """Hangs from a bent wire that grows out of the head. It shines at the player, who sees it from behind."""
+    wire = sweep([(-0.05, 1.5, -0.05), (-0.22, 1.92, -0.06), (-0.16, 2.24, -0.06), (0.03, 2.33, -0.08), (0.12, 2.2, -0.14)], [0.035] * 5, 6, 2).paint("ink")
+    hood = lathe([(0.22, 0), (0.23, 0.03), (0.16, 0.13), (0.06, 0.18), (0, 0.19)], 10).paint(mix("grape", "ink", 0.2), "grape")
+    bulb = lathe([(0, -0.23), (0.11, -0.19), (0.17, -0.08), (0.16, 0.03)], 10).paint(mix("sun", "paper", 0.3))
+    return wire + (hood + bulb).turn(pitch=22).move(0.12, 2.04, -0.21)
 
 
 def glasses(glass, frame):
