@@ -1,4 +1,7 @@
 // Things of the world that come and go: as opaque as _Color's alpha and _Fade together.
+//
+// With UNTIL_PASSED they go once the runner has left them behind, so that they don't hide him.
+#pragma keywords UNTIL_PASSED
 #pragma blend alpha
 #pragma depth on
 
@@ -11,6 +14,9 @@ out float opaque;
 
 void main() {
     opaque = color.a * _Color.a * _Fade;
+#ifdef UNTIL_PASSED
+    opaque *= 1.0 - smoothstep(0.3, 1.1, _ViewPoint.z - objectZ.w);
+#endif
     PlaceLit(Bend(ToWorld(position)), NormalToWorld(normal), ToLight(color.rgb * _Color.rgb));
 }
 

@@ -282,12 +282,26 @@ TEST_F(DrawingTest, EveryShaderOfTheGameCompiles) {
             ASSERT_TRUE(ReadFile(entry.path(), source));
             Material material(std::make_shared<Shader>(source, entry.path().filename().string()));
             drawing.DrawTriangle(material, {0, 0, 0}, {0, 1, 0}, {1, 0, 0});
-            for (const char* keyword : {"ANIMATED_OBJECT", "GRAYSCALE", "FILLED"}) {
+            for (const char* keyword : {"ANIMATED_OBJECT", "GRAYSCALE", "FILLED", "UNTIL_PASSED"}) {
                 material.SetKeyword(keyword, true);
                 drawing.DrawTriangle(material, {0, 0, 0}, {0, 1, 0}, {1, 0, 0});
             }
         }
     EXPECT_EQ(log.Text(), "");
+}
+
+TEST_F(DrawingTest, WhatTheRunnerHasPassedHidesHimNoMore) {
+    std::string source;
+    ASSERT_TRUE(ReadFile(Content() + "bundleresources/Shaders/Fading.glsl", source));
+    auto material = std::make_shared<Material>(std::make_shared<Shader>(source));
+    material->SetKeyword("UNTIL_PASSED", true);
+    MakeCamera();
+    Show(Square(0.9f), Paint(Green), {0, 0, 5});
+    Show(Square(0.9f), material, {0, 0, 3});
+    for (float runner : {0.0f, 3.0f, 4.5f}) {  // his z
+        ShaderValues::Global().SetVector("_ViewPoint", {0, 0, runner, 0});
+        EXPECT_EQ(At(Look(), 0, 0) == Green, runner > 4) << runner;
+    }
 }
 
 TEST_F(DrawingTest, BonesPullASkinAlong) {

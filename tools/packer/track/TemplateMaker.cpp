@@ -98,9 +98,10 @@ private:
 
     std::string Obstacle(const SiteSource::Obstacle& obstacle) const {
         if (obstacle.type == LaneObjectType::Obstacle_Trigger) return Trigger(obstacle);
-        const std::string mesh = fmt::format(R"("Graphics:MeshRenderer": {{ "mesh": "{}" }})", PathOf(obstacle.mesh));
-        if (!obstacle.base.empty()) return fmt::format(R"({{ {}, "changes": {{ {} }} }})", Base(obstacle.base), mesh);
         const LaneSize size(NameOf(obstacle.type));
+        const std::string mesh = fmt::format(R"("Graphics:MeshRenderer": {{ "mesh": "{}"{} }})", PathOf(obstacle.mesh),
+                                             size.hasGap ? R"(, "materials": ["Materials/Gate.asset"])" : "");
+        if (!obstacle.base.empty()) return fmt::format(R"({{ {}, "changes": {{ {} }} }})", Base(obstacle.base), mesh);
         std::string lane = fmt::format(R"("ObjectType": "{}", "LaneObjectHeight": "{}")", NameOf(obstacle.type),
                                        size.height == 1 ? "OneLayer" : "TwoLayers");
         if (size.width > 1) lane += fmt::format(R"(, "LaneObjectWidth": {})", size.width);
