@@ -8,8 +8,9 @@ namespace engine {
 Bounds MeshRenderer::WorldBounds() const {
     if (!mesh) return {node->Position(), node->Position()};
     const Matrix& place = node->ToWorld();
-    if (seenMoves != node->Moves() || !(seenBounds == mesh->GetBounds())) {
-        seenBounds = mesh->GetBounds();
+    const Bounds& own = ownBounds ? *ownBounds : mesh->GetBounds();
+    if (seenMoves != node->Moves() || !(seenBounds == own)) {
+        seenBounds = own;
         seenMoves = node->Moves();
         world = Moved(seenBounds, place);
     }

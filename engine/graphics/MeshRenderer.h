@@ -1,6 +1,8 @@
 // MeshRenderer: shows a mesh at its node. All that share mesh and material are drawn in one call.
 #pragma once
 
+#include <optional>
+
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Renderer.h"
 
@@ -13,6 +15,8 @@ public:
     std::shared_ptr<Mesh> farMesh;
     float farFrom = 0;
     FIELDS_OF(Renderer, mesh, farMesh, farFrom)
+    // Takes the place of the mesh's bounds, below its node.
+    std::optional<Bounds> ownBounds;
 
     Bounds WorldBounds() const override;
 

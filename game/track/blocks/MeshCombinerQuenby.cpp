@@ -111,8 +111,10 @@ void MeshCombinerQuenby::OutputDoneMeshDataSet(OutputMeshHolder& output, const C
 
     auto& renderer = *output.ParentTransform->Get<MeshRenderer>();
     if (AreShadows(renderer)) renderer.farMesh = nothing, renderer.farFrom = ShadowsSeenTo;
-    // What bends the world may move them far aside.
+    // What bends the world may move them far aside. Cameras reckon with that by themselves: for them the same room would be too
+    // much, above all where a road turns off.
     const Bounds bounds = output.GeneratedMesh->GetBounds();
+    renderer.ownBounds = bounds;
     const Vector3 reach = bounds.Size() * Vector3(6, 6, 0.5f);
     output.GeneratedMesh->SetBounds({bounds.Center() - reach, bounds.Center() + reach});
 }
