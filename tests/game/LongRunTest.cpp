@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
@@ -172,6 +173,26 @@ void PlayUntil(int mostSeconds, const std::function<bool()>& isSo) {
     std::_Exit(wrong);
 }
 
+// To the first corner. Ends with the number of frames that draw too much while the road turns off, when two are near.
+[[noreturn]] void TurnOff() {
+    constexpr int MostCalls = 60, MostTriangles = 60'000;
+    BeginRun(SiteId::MiniScene_MiniTown, 1);
+    Bot bot;
+    int tooMuch = 0, turning = 0;
+    auto isTurning = [] { return LevelController::instance && LevelController::instance->RotatingWithJunction; };
+    for (int frame = 0; frame < 120 * 60 && (turning == 0 || isTurning()); frame++) {
+        bot.Play();
+        for (Camera* camera : World::All<Camera>()) camera->SetEnabled(isTurning());
+        Step();
+        if (!isTurning() || turning++ == 0) continue;  // nobody has looked yet
+        const Graphics::Counts counts = Graphics::GetCounts();
+        if (counts.calls <= MostCalls && counts.triangles <= MostTriangles) continue;
+        fmt::print(stderr, "{} calls, {} triangles\n", counts.calls, counts.triangles);
+        tooMuch++;
+    }
+    std::_Exit(turning > 10 ? tooMuch : 255);
+}
+
 std::string Play(SiteId site, uint32_t seed, int speedLevel, float distance) {
     const engine::DataFolder data;
     const std::string file = data.path + "/result";
@@ -204,6 +225,11 @@ TEST(LongRunDeathTest, EverythingCanBePassedAndComesAgain) {
 TEST(LongRunDeathTest, AFlightLeavesNothingBehind) {
     const engine::DataFolder data;
     EXPECT_EXIT(Fly(), testing::ExitedWithCode(0), "");
+}
+
+TEST(LongRunDeathTest, CornersAreCheapToDraw) {
+    const engine::DataFolder data;
+    EXPECT_EXIT(TurnOff(), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace
