@@ -74,7 +74,8 @@ protected:
             player->EnergyGiven(static_cast<int>(distance / 700), EnergyRestoreReason::freerun_checkpoint, false);
         waits += !isMission && index < CountMissions();
 
-        const int coins = static_cast<int>(distance / 10);
+        constexpr double WayToAFlight = 3500, CoinsOfAFlight = 200;
+        const int coins = static_cast<int>(distance / 10 + distance / WayToAFlight * CoinsOfAFlight);
         player->CoinsGiven(coins, CurrencyGainReason::none, false);
         const int score = StuntScore(distance);
         player->CoinsGiven(score / 100, CurrencyGainReason::stunt_score_conversion, false);
