@@ -514,10 +514,11 @@ void BasicRunnerController::MoveStep() {
         return;
     }
 
-    // As far as he falls in this frame.
+    // Who falls lands where this frame takes him.
     std::optional<Hit> ground;
+    const Vector3 fall = Movement.y < 0 ? Movement : Vector3(0);
     if (GroundCheck)
-        ground = Physics::Line(GetStandCenter(), GroundCheck->Position() + Up * std::min(Movement.y, 0.0f),
+        ground = Physics::Line(GetStandCenter() + Vector3(fall.x, 0, fall.z), GroundCheck->Position() + fall,
                                GameConstants::LayerMask_Ground);
     OnRaisedGround = ground.has_value();
     if (ground) return StandOn(*ground);

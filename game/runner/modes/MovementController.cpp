@@ -57,6 +57,9 @@ void MovementController::OnStart() {
 void MovementController::OnLateUpdate() {
     if (IsOnRamp && Time::Delta() > 0 && node->Position().y >= RampHeight) ExitRamp();
     MovingObject::OnLateUpdate();
+    // A long frame would carry him over its end, into the air.
+    if (IsOnRamp && state != MovementState::Jumping && node->Position().y > RampHeight)
+        TransformExtensions::SetPositionY(node, RampHeight);
 }
 
 void MovementController::EnableController(float startDistance) {
@@ -247,8 +250,7 @@ void MovementController::CheckObstacleBesideRamp(const Hit& ramp) {
 
 void MovementController::FollowRampSlope(const Hit& hit) {
     CurrentRampCollider = hit.collider;
-    const Node* ramp = hit.collider->node;
-    Vector3 slope = AngleAxis(ramp->LocalScale().z * 90 - ramp->LocalAngles().x, -Right) * Forward;
+    const Vector3 slope = hit.collider->node->LocalRotation() * Forward;
     float length = glm::length(Movement);
     if (length <= 0 || Movement.y / length > slope.y) return;
 

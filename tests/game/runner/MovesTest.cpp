@@ -42,6 +42,38 @@ TEST_F(Moves, AreAlikeAtAnyFrameRate) {
     }
 }
 
+// However long a frame is, he gets on, and stands at its end where he can jump.
+TEST_F(Moves, LeadUpARamp) {
+    constexpr float roof = 2.2f;
+    for (float frame : {1 / 60.0f, 0.08f, 0.1f}) {
+        SCOPED_TRACE(frame);
+        const float start = Place().z + 12, end = start + 5;
+        Node* ramp = Node::Make("Ramp", street->LaneObjectsHolder.Get());
+        ramp->SetLayer(GameConstants::layer_Ramp);
+        ramp->SetPosition({0, 1.15f, end - 2.5f});
+        ramp->SetLocalAngles({-24.2f, 0, 0});
+        auto* slope = ramp->Add<BoxCollider>();
+        slope->SetCenter({0, -0.1f, 0});
+        slope->SetSize({1.9f, 0.2f, 5.6f});
+        Collider* ridge = AddObstacle(Lane::Middle, end, {.depth = 20}).MyCollider.Get();
+        static_cast<BoxCollider*>(ridge)->SetCenter({0, roof / 2, 0});
+        static_cast<BoxCollider*>(ridge)->SetSize({1.8f, roof, 20});
+
+        while (Place().z < end + 4) {
+            const float before = Place().z;
+            RunFrames(1, frame);
+            ASSERT_GT(Place().z - before, 18 * frame * 0.8f);
+            ASSERT_LT(Place().y, roof + 0.11f);
+        }
+        EXPECT_GT(Place().y, roof - 0.01f);
+        Press(Key::Up);
+        RunFrames(1, frame);
+        EXPECT_EQ(mode->GetMovementState(), MovementState::Jumping);
+        Wait(2);
+        ASSERT_EQ(Place().y, 0);
+    }
+}
+
 // What a second key does while he does what the first one wants.
 TEST_F(Moves, FollowEachOther) {
     struct Case {
