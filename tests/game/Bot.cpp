@@ -23,16 +23,15 @@ namespace game {
 
 namespace {
 
-constexpr float Sight = 1.8f;       // seconds
-constexpr float Body = 0.6f;        // units that he reaches ahead and behind
-constexpr float Long = 5;           // units; on what is longer he runs on
-constexpr float Low = 1.3f;         // what is no higher can be jumped over, or onto
-constexpr float High = 0.9f;        // under what hangs as high he can slide
-constexpr float Reach = 1.5f;       // what floats no higher he touches as he runs
-constexpr float Moment = 0.1f;      // seconds that he may wait without losing a chance
-constexpr float Frame = 1 / 60.0f;  // that passes until a key counts
-constexpr float SpringsWay = 8;     // units of a jump with springs; then he comes down, as far on as from any other
-constexpr float StuntTime = 0.7f;   // of the ramp; later is better, and riskier
+constexpr float Sight = 1.8f;      // seconds
+constexpr float Body = 0.6f;       // units that he reaches ahead and behind
+constexpr float Long = 5;          // units; on what is longer he runs on
+constexpr float Low = 1.3f;        // what is no higher can be jumped over, or onto
+constexpr float High = 0.9f;       // under what hangs as high he can slide
+constexpr float Reach = 1.5f;      // what floats no higher he touches as he runs
+constexpr float Moment = 0.1f;     // seconds that he may wait without losing a chance
+constexpr float SpringsWay = 8;    // units of a jump with springs; then he comes down, as far on as from any other
+constexpr float StuntTime = 0.7f;  // of the ramp; later is better, and riskier
 
 BasicRunnerController& Mode() {
     return *LevelController::instance->MainCharacterController->BasicRunner;
@@ -71,10 +70,11 @@ void Bot::AddThing(const Bounds& bounds, Kind kind) {
     }
 }
 
-// Ramps stop nobody who comes from below, nor does what they lead to.
+// Ramps stop nobody who comes from below, nor does what they lead to, nor what goes on as high.
 void Bot::FindWaysUp() {
     for (Thing& thing : things)
-        thing.hasWayUp = thing.kind == Kind::Ramp || std::ranges::any_of(things, [&](const Thing& ramp) {
+        thing.hasWayUp = thing.kind == Kind::Ramp || (thing.isLong && FloorBefore(thing) >= thing.top) ||
+                         std::ranges::any_of(things, [&](const Thing& ramp) {
                              return ramp.kind == Kind::Ramp && ramp.lane == thing.lane && std::abs(ramp.end - thing.start) < 1;
                          });
 }
@@ -132,7 +132,8 @@ void Bot::Look() {
 
 void Bot::FindMoves(const Rhythm& rhythm) {
     const BasicRunnerSettings& settings = *Configs().BasicRunnerSettings;
-    const float slack = speed * rhythm.slack, pace = speed * rhythm.pace, second = speed * rhythm.secondSwipe;
+    const float slack = speed * std::max(rhythm.slack, Time::Delta()), pace = speed * rhythm.pace,
+                second = speed * rhythm.secondSwipe;
     const float change = slack + speed * settings.LaneChangeDuration;
     const float jumpReach = std::max(settings.JumpDistance + slack, pace),
                 slideReach = std::max(settings.SlideDistance + slack, pace);
@@ -144,13 +145,14 @@ void Bot::FindMoves(const Rhythm& rhythm) {
             if (thing.lane != lane || thing.hasWayUp) continue;
             // Who runs on a long thing has only met its front.
             const float start = thing.start - Body, end = thing.isLong ? thing.start : thing.end + Body;
-            const float height = std::max(thing.top - FloorBefore(thing), 0.0f);
+            const float floor = FloorBefore(thing), height = std::max(thing.top - floor, 0.0f);
             Places over, under;
             if (height < Low) {
                 float rise = settings.JumpDistance / 2 * (1 - std::sqrt(1 - height / settings.JumpHeight));
                 over = Between(end - settings.JumpDistance + rise, start - rise - slack);
             }
-            if (thing.bottom > High) under = Between(end - settings.SlideDistance + settings.SlideChangeDistance, start - slack);
+            if (thing.bottom - floor > High)
+                under = Between(end - settings.SlideDistance + settings.SlideChangeDistance, start - slack);
             free[lane] &= ~Between(start, end);
             jump &= ~Between(start - jumpReach, end) | over;
             slide &= ~Between(start - slideReach, end) | under;
@@ -171,7 +173,7 @@ void Bot::AddLaneChange(int lane, int target, float change, float pace, float se
         if (thing.lane == lane && !thing.hasWayUp) begins &= ~Between(start - change, thing.isLong ? thing.start : end);
         const bool isPassed = thing.lane == target || (thing.lane - lane) * (thing.lane - target) < 0;
         if (!isPassed) continue;
-        Places beside = Between(start - reach, end);
+        Places beside = Between(start - (thing.lane == target ? reach : change + later), end);
         // What is long stops nobody who comes from as high up.
         for (const Thing& own : things)
             if (thing.isLong && own.isLong && own.lane == lane && own.top >= thing.top)
@@ -206,8 +208,9 @@ void Bot::FindWays(int horizon) {
 
 // The same when he does nothing for a moment.
 int Bot::Stay(int lane) const {
-    const int moment = static_cast<int>(speed * Moment * InUnit);
-    const bool isFree = (free[lane] | ~Between(-1, speed * Moment)).all();
+    const float way = speed * std::max(Moment, 2 * Time::Delta());
+    const int moment = static_cast<int>(way * InUnit);
+    const bool isFree = (free[lane] | ~Between(-1, way)).all();
     return !isFree || ways[lane][moment] == NoWay ? NoWay : ways[lane][moment] + CountPrizes(lane, 0, moment);
 }
 
@@ -266,18 +269,23 @@ void Bot::Play() {
         if (mode.GetCurrentStuntTiming() > StuntTime) Press(Key::Up);
         return;
     }
-    if (decided != Key::None && now >= pressAt) {
-        Press(decided);
-        pressAt = now + Random::Float(0.1f, secondSwipe);
-        if (!std::exchange(isTwice, false)) decided = Key::None;
-    }
     if (landAt > 0 && mode.node->Position().z >= landAt) {
         landAt = 0;
         if (mode.JumpInProgress) Press(Key::Down);
     }
-    if (now < waitUntil || decided != Key::None) return;
+    if (&active != &mode) {
+        if (now >= waitUntil) Fly(active);
+        return;
+    }
+    if (now >= waitUntil && decided == Key::None) Decide();
+    if (decided == Key::None || now < pressAt) return;
+    Press(decided);
+    pressAt = now + Random::Float(0.1f, secondSwipe);
+    if (!std::exchange(isTwice, false)) decided = Key::None;
+}
 
-    if (&active != &mode) return Fly(active);
+void Bot::Decide() {
+    const BasicRunnerController& mode = Mode();
     Look();
     FindWaysUp();
     const int lane = static_cast<int>(mode.CurrentLane) + 1;
@@ -306,8 +314,8 @@ void Bot::Play() {
     decided = chosen->key;
     isTwice = std::abs(chosen->to - chosen->from) == 2;
     secondSwipe = rhythm->secondSwipe;
-    pressAt = now + Random::Float(0, rhythm->slack) - Frame;
-    waitUntil = now + static_cast<double>(chosen->reach) / InUnit / speed;
+    pressAt = Time::Now() + Random::Float(0, rhythm->slack) - Time::Delta();  // in the frame before it is too late
+    waitUntil = Time::Now() + static_cast<double>(chosen->reach) / InUnit / speed;
 }
 
 }  // namespace game

@@ -49,6 +49,7 @@ private:
     };
     static constexpr Rhythm Calm{0.18f, 0.55f, 0.35f}, Quick{0.04f, 0.25f, 0.2f};
 
+    void Decide();
     void Forget();
     void Fly(const MovementController& mode);
     static Places Between(float from, float to);
