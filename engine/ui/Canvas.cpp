@@ -208,25 +208,29 @@ Rect Canvas::Cut(const Rect& seen, const Rect& area) {
 
 void Canvas::DrawBelow(const Node* at, const Matrix& toCanvas, float opacity, const Rect& seen) {
     Rectangle* rectangle = nullptr;
-    Graphic* graphic = nullptr;
-    bool cuts = false;
+    bool isSeen = false, cuts = false;
     for (Component* component : at->Components()) {
         if (auto* found = As<Mask>(component)) cuts = found->Cuts();
         if (auto* canvas = As<Canvas>(component); canvas && canvas != this)
             if (canvas->ownOrder || !canvas->IsEnabled()) return;
         if (!component->IsEnabled()) continue;
         if (auto* found = As<Rectangle>(component)) rectangle = found;
-        if (auto* found = As<Graphic>(component)) graphic = found;
+        if (As<Graphic>(component)) isSeen = true;
         if (auto* found = As<CanvasGroup>(component)) opacity *= found->opacity;
     }
     if (opacity <= 0) return;
 
-    if (rectangle && (graphic || cuts)) picture->transform = toCanvas * at->ToWorld();
-    bool isCut = seen != Everywhere;  // what lies outside of a mask need not be drawn
-    if (rectangle && graphic && (!isCut || Meets(seen, graphic->Reach(*rectangle).Moved(picture->transform)))) {
-        picture->opacity = opacity;
-        picture->material = graphic->material;
-        graphic->Draw(*picture, *rectangle);
+    if (rectangle && (isSeen || cuts)) picture->transform = toCanvas * at->ToWorld();
+    if (rectangle && isSeen) {
+        bool isCut = seen != Everywhere;  // what lies outside of a mask need not be drawn
+        for (Component* component : at->Components()) {
+            auto* graphic = As<Graphic>(component);
+            if (!graphic || !graphic->IsEnabled()) continue;
+            if (isCut && !Meets(seen, graphic->Reach(*rectangle).Moved(picture->transform))) continue;
+            picture->opacity = opacity;
+            picture->material = graphic->material;
+            graphic->Draw(*picture, *rectangle);
+        }
     }
     cuts = cuts && rectangle;
     Rect seenBelow = cuts ? Cut(seen, rectangle->Area()) : seen;

@@ -1,6 +1,6 @@
 // Graphic: a piece of the user interface that is seen, touched, or both. It fills its node's rectangle.
 //
-// A plain one shows nothing, yet takes touches.
+// A plain one shows nothing, yet takes touches. Of several on one node the later lies in front, and the first takes the touches.
 #pragma once
 
 #include "engine/graphics/Canvas2D.h"

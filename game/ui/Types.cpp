@@ -41,6 +41,7 @@ void RegisterGameUiTypes() {
     ComponentType::Register<PopupAddon>("PopupAddon");
 
     ComponentType::Register<KeyboardFocus>("KeyboardFocus");
+    ComponentType::Register<FocusFrame>("FocusFrame");
     ComponentType::Register<EvenLabels>("EvenLabels");
     ComponentType::Register<LeaderboardRowTemplate>("LeaderboardRowTemplate");
     ComponentType::Register<RisingBlocks>("RisingBlocks");

@@ -14,7 +14,6 @@ namespace game {
 
 namespace {
 
-constexpr float FrameWidth = 14;     // around what has the focus, in units of the design
 constexpr float SliderSteps = 10;    // key presses from end to end
 constexpr float SidewaysWeight = 2;  // how much farther away something seems that doesn't lie straight ahead
 constexpr float MiddleWeight = 0.05f;
@@ -45,8 +44,8 @@ ScrollView* ScrollViewOf(const Node* node) {
 }
 
 // What the player sees of it: some take touches beyond their edges.
-const Node* FaceOf(const Node* node) {
-    const Node* face = node->Child(0);
+Node* FaceOf(Node* node) {
+    Node* face = node->Child(0);
     return !node->Get<Image>() && face && face->Get<Image>() ? face : node;
 }
 
@@ -174,7 +173,8 @@ void KeyboardFocus::Focus(Node* node) {
     const Rect area = node->Get<Rectangle>()->Area();
     Vector2 min = view->node->PointToLocal(node->PointToWorld({area.min, 0}));
     Vector2 max = view->node->PointToLocal(node->PointToWorld({area.max, 0}));
-    Vector2 way = glm::max(seen.min + FrameWidth - min, Vector2(0)) + glm::min(seen.max - FrameWidth - max, Vector2(0));
+    Vector2 way =
+        glm::max(seen.min + FocusFrame::Width - min, Vector2(0)) + glm::min(seen.max - FocusFrame::Width - max, Vector2(0));
     if (!view->horizontal) way.x = 0;
     if (!view->vertical) way.y = 0;
     view->Stop();
@@ -182,17 +182,13 @@ void KeyboardFocus::Focus(Node* node) {
 }
 
 void KeyboardFocus::OnLateUpdate() {
+    Node* face = shown && focused && focused->IsActiveInTree() ? FaceOf(focused.Get()) : nullptr;
+    if (frame && frame->node == face) return;
+    DestroyNow(frame.Get());
+    frame = face ? face->Add<FocusFrame>() : nullptr;
     if (!frame) return;
-    const Node* face = shown && focused && focused->IsActiveInTree() ? FaceOf(focused.Get()) : nullptr;
-    const Canvas* canvas = Canvas::Of(face);  // none for a stage that was taken out of its panel
-    frame->node->SetActive(canvas != nullptr);
-    if (!canvas) return;
-    const Canvas &on = *canvas, &own = *Canvas::Of(frame->node);
-    const Rect area = face->Get<Rectangle>()->Area();
-    Vector2 min = own.FromScreen(on.ToScreen(area.min, face), frame->node->Parent());
-    Vector2 max = own.FromScreen(on.ToScreen(area.max, face), frame->node->Parent());
-    frame->node->SetLocalPosition({(min + max) / 2.0f, 0});
-    frame->SetSize(glm::abs(max - min) + 2 * FrameWidth);
+    frame->touchable = false;
+    frame->sprite = frameSprite;
 }
 
 }  // namespace game

@@ -7,8 +7,7 @@
 
 #include <vector>
 
-#include "engine/ui/Rectangle.h"
-#include "game/foundation/Namespace.h"
+#include "game/ui/events/FocusFrame.h"
 
 namespace game {
 
@@ -16,8 +15,8 @@ class GUIPanelBase;
 
 class KeyboardFocus final : public Component {
 public:
-    Ref<Rectangle> frame;  // on a canvas of its own, above all panels; lies around what has the focus
-    FIELDS(frame)
+    std::shared_ptr<Sprite> frameSprite;
+    FIELDS(frameSprite)
 
     void OnUpdate() override;
     void OnLateUpdate() override;
@@ -38,6 +37,7 @@ private:
     void Hide() { shown = false; }
 
     Ref<Node> focused;
+    Ref<FocusFrame> frame;                                         // that it wears
     Ref<GUIPanelBase> panel;                                       // that it is on
     std::vector<std::pair<Ref<GUIPanelBase>, Ref<Node>>> covered;  // where it was on the panels below
     bool shown = false;

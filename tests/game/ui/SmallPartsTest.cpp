@@ -142,17 +142,24 @@ TEST_F(SmallParts, KeepTheKeyboardsPlaceBelowADialog) {
     EXPECT_EQ(at(), "Language");
 }
 
-TEST_F(SmallParts, TakeTheFrameFromWhatLeavesItsPanel) {
+TEST_F(SmallParts, WearTheFrameWhereTheKeyboardIs) {
     AddPanel(UiCanvas_Settings);
-    auto* focus = panels->node->Add<KeyboardFocus>();
+    panels->node->Add<KeyboardFocus>();
     Node* settings = Open(UiCanvas_Settings)->node;
-    Node* figure = MakeButton("Figure", settings, {0, 0});
-    focus->frame = MakeBox("Frame", settings, {0, 0}, {10, 10})->Get<Rectangle>();
+    MakeButton("Music", settings, {0, 300}, {800, 120});
+    Node* language = MakeButton("Language", settings, {0, 100});
+    auto framed = [] {
+        std::string names;
+        for (const FocusFrame* frame : World::All<FocusFrame>()) names += frame->NodeName() + " ";
+        return names;
+    };
     Press(Key::Enter);
-    EXPECT_TRUE(focus->frame->node->IsActiveInTree());
-    figure->SetParent(nullptr);
+    EXPECT_EQ(framed(), "Music ");
+    Press(Key::Down);
+    EXPECT_EQ(framed(), "Language ");
+    DestroyNow(language);
     RunFrames();
-    EXPECT_FALSE(focus->frame->node->IsActiveInTree());
+    EXPECT_EQ(framed(), "");
 }
 
 // ------------------------------------------------------------------------------------------ labels
