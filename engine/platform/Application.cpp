@@ -35,6 +35,7 @@ struct State {
     std::string name = "engine", version;
     std::vector<HandlerEntry> handlers;
     PlatformKind platform = PlatformKind::Desktop;
+    bool hasFocus = true;
     std::vector<std::string>* links = nullptr;
 
     std::mutex folderLock;
@@ -129,6 +130,8 @@ void Application::Forget(const void* owner) {
 }
 
 void Application::Raise(ApplicationEvent event) {
+    if (event == ApplicationEvent::FocusLost) TheState().hasFocus = false;
+    if (event == ApplicationEvent::FocusGained) TheState().hasFocus = true;
     // Handlers may add and forget others, who then don't hear of this event.
     std::vector<HandlerEntry>& handlers = TheState().handlers;
     std::vector<const void*> owners;
@@ -146,6 +149,10 @@ void Application::Raise(ApplicationEvent event) {
         }
     }
     if (event == ApplicationEvent::Pause) Preferences::Save();
+}
+
+bool Application::HasFocus() {
+    return TheState().hasFocus;
 }
 
 void Application::Quit(int code) {
@@ -279,6 +286,7 @@ void Application::Reset() {
     State& state = TheState();
     state.handlers.clear();
     state.platform = PlatformKind::Desktop;
+    state.hasFocus = true;
     state.links = nullptr;
     exitCode = Running;
 }

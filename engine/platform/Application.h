@@ -32,6 +32,7 @@ public:
     // The system does; tests and the debug window may. One that throws is logged, and the others run. Pause also writes
     // the preferences.
     static void Raise(ApplicationEvent event);
+    static bool HasFocus();  // the player is at this window, not at another one
 
     // From any place and thread; the first call counts. The running frame ends, quit handlers run, all nodes end with
     // their hooks, preferences are written, threads are joined.

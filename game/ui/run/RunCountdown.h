@@ -1,4 +1,5 @@
 // RunCountdown: counts three, two, one before a run goes on. It is off until it begins, and takes touches: they skip it.
+// While the player is at another window it waits, and then begins anew.
 #pragma once
 
 #include <functional>
@@ -23,8 +24,10 @@ public:
     void OnDestroy() override { Stop(); }
 
 private:
+    void PlaySound(bool on);
+
     std::function<void()> onEnd;
-    bool isRunning = false, ownsSound = false;
+    bool isRunning = false, waits = false, ownsSound = false;
     float left = 0;
 };
 

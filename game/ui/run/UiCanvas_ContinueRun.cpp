@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/platform/Application.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/services/AnalyticsService.h"
@@ -100,10 +101,11 @@ void UiCanvas_ContinueRun::OnUpdate() {
     CloseClicked();
 }
 
-// His time doesn't run while he can't answer, such as below an advertisement.
+// His time doesn't run while he can't answer, such as below an advertisement or at another window.
 bool UiCanvas_ContinueRun::IsHeld() const {
     const bool canAnswer = !EventHandler::instance || EventHandler::instance->inputPressDelay <= 0;
-    return !canAnswer || timedOut || videoPending || bonusWarningShown || coinsMissing || Countdown->IsRunning();
+    return !canAnswer || !Application::HasFocus() || timedOut || videoPending || bonusWarningShown || coinsMissing ||
+           Countdown->IsRunning();
 }
 
 // ---------------------------------------------------------------------------------------------------- what the player does
