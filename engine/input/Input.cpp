@@ -32,6 +32,7 @@ struct State {
     Vector2 pointer{0};
     float wheel = 0;
     std::string text;
+    bool isKeyboardInUse = false;
 
     // ---- what waits for the next one
     std::vector<Touch> waitingTouches;
@@ -59,6 +60,7 @@ bool Show(const Touch& next) {
     auto shown = std::ranges::find(touches, next.id, &Touch::id);
     if (shown == touches.end()) {
         touches.push_back(next);
+        state.isKeyboardInUse = false;
         return true;
     }
     if (shown->phase != TouchPhase::Stationary) return false;
@@ -71,6 +73,7 @@ bool Show(KeyEvent next) {
     if (state.changed[index]) return false;
     state.changed[index] = state.down[index] != next.down;
     state.down[index] = next.down;
+    if (next.down) state.isKeyboardInUse = true;
     return true;
 }
 
@@ -136,6 +139,9 @@ void Input::Take(int id) {
 }
 bool Input::HasTouchScreen() {
     return hasTouchScreen;
+}
+bool Input::IsKeyboardInUse() {
+    return state.isKeyboardInUse;
 }
 bool Input::WentDown(Key key) {
     auto index = static_cast<size_t>(key);

@@ -35,6 +35,7 @@ public:
     static void Take(int id);
     static const std::vector<Touch>& TakenTouches();
     static bool HasTouchScreen();  // a real one
+    static bool IsKeyboardInUse();  // a key was pressed since the last touch began
 
     static bool WentDown(Key key);  // in this frame
     static bool IsDown(Key key);

@@ -1,5 +1,6 @@
 #include "game/ui/tutorial/UiCanvas_Tutorial.h"
 
+#include "engine/input/Input.h"
 #include "game/config/Mission.h"
 #include "game/config/MissionsInfoAsset.h"
 #include "game/foundation/tools/GameplayHelpers.h"
@@ -15,6 +16,10 @@ void UiCanvas_Tutorial::init(const PanelArgs& args, const PanelLoads&) {
     if (tutorialType == TutorialType::Glove) ShowGloveInfo();
     if (tutorialType == TutorialType::Stunt) ShowStuntInfo();
     if (tutorialType == TutorialType::CollectHammer) ShowCollectableInfo();
+}
+
+void UiCanvas_Tutorial::OnUpdate() {
+    for (const Ref<Node>& key : Keys) Show(key, Input::IsKeyboardInUse() || !Input::HasTouchScreen());
 }
 
 void UiCanvas_Tutorial::ShowMovementHint() {
@@ -51,6 +56,8 @@ void UiCanvas_Tutorial::ShowCollectableInfo() {
     const auto& infos = ResLoad::instance->missionsInfoAsset;
     const SpriteId icon = infos ? infos->GetMissionIcon(GameplayHelpers::GetCurrentMissionGoal()) : SpriteId::None;
     if (auto picture = ResLoad::instance->GetImage(icon)) CollectablePicture->sprite = picture;
+    const Mission* mission = GameplayHelpers::GetCurrentMission();
+    if (mission && mission->ObjectiveDesc != TextId::loc_none) CollectableText->id = mission->ObjectiveDesc;
     ShowInDark(CollectableInfo, true);
 }
 

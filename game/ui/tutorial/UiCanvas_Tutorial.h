@@ -1,14 +1,16 @@
 // UiCanvas_Tutorial: one hint over the frozen run: a swipe to make, or something new that is explained.
 //
-// A swipe shows where it leads, and passes through the panel. What is explained lies in a box of its own that takes all touches,
-// and is closed by its button.
+// A swipe shows where it leads, and passes through the panel. Whoever has a keyboard at hand sees the key that does the same.
+// What is explained lies in a box of its own that takes all touches, and is closed by its button.
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/animation/StateMachine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/texts/LocalizationUIElement.h"
 #include "game/ui/panels/GUIPanel.h"
 #include "game/ui/tutorial/TutorialType.h"
 
@@ -19,11 +21,13 @@ public:
     Ref<StateMachine> TutorialHand;                       // points at something
     Ref<Node> SwipeUp, SwipeDown, SwipeLeft, SwipeRight;  // off, as all hints are
     Ref<Node> GlideInfo, GloveInfo, CollectableInfo, StuntInfo, LetterInfo;
-    Ref<Image> CollectablePicture;  // of what the mission asks for
+    Ref<Image> CollectablePicture;               // of what the mission asks for
+    Ref<LocalizationUIElement> CollectableText;  // a mission may have its own
     Ref<Label> LetterText;
     Ref<Node> PanelDarken;
+    std::vector<Ref<Node>> Keys;  // of all hints
     FIELDS_OF(GUIPanel, TutorialHand, SwipeUp, SwipeDown, SwipeLeft, SwipeRight, GlideInfo, GloveInfo, CollectableInfo, StuntInfo,
-              LetterInfo, CollectablePicture, LetterText, PanelDarken)
+              LetterInfo, CollectablePicture, CollectableText, LetterText, PanelDarken, Keys)
     OPERATIONS(ShowSwipeLeft, ShowSwipeRight, ShowSwipeDown, ShowSwipeUp, ShowGlideInfo, ShowGloveInfo, ShowCollectableInfo,
                ShowStuntInfo, ShowLetterInfo, ShowTutorialHand, ShowDarken, HideGlideInfo, HideGloveInfo, HideCollectableInfo,
                HideStuntInfo, HideLetterInfo, HideTutorialHand, HideDarken, HideAll)
@@ -57,6 +61,7 @@ public:
     void HideAll();  // but the swipes
 
     void init(const PanelArgs& args, const PanelLoads& linkedLoads) override;
+    void OnUpdate() override;
 
 private:
     void ShowMovementHint();

@@ -266,6 +266,27 @@ TEST_F(RunScreens, AskMoreForEachFurtherContinue) {
     EXPECT_EQ(player->CurrentCoinAmount(), 150) << "he hasn't run on yet";
 }
 
+TEST_F(RunScreens, WaitForWhoIsAtAnotherWindow) {
+    auto& made = AddScreen<UiCanvas_ContinueRun>(PanelId::UiCanvas_ContinueRun, true);
+    made.TimerFillImage = Part<Image>(made);
+    made.Countdown = AddCountdown(made);
+    auto* offer = static_cast<UiCanvas_ContinueRun*>(panels->ShowGUIPanel(PanelId::UiCanvas_ContinueRun));
+    auto stayAway = [] {
+        Application::Raise(ApplicationEvent::FocusLost);
+        RunFrames(100, 0.1f);
+        Application::Raise(ApplicationEvent::FocusGained);
+    };
+    stayAway();
+    ASSERT_TRUE(panels->isPanelActive(PanelId::UiCanvas_ContinueRun));
+    EXPECT_EQ(offer->TimerFillImage->fillAmount, 1);
+    RunFrames(10, 0.1f);
+    EXPECT_LT(offer->TimerFillImage->fillAmount, 1);
+
+    offer->SaveMeClicked("1");
+    stayAway();
+    EXPECT_TRUE(offer->Countdown->IsRunning());
+}
+
 TEST_F(RunScreens, WarnWhoWouldLoseHisBonus) {
     auto& made = AddScreen<UiCanvas_ContinueRun>(PanelId::UiCanvas_ContinueRun, true);
     made.TimerFillImage = Part<Image>(made);

@@ -55,5 +55,23 @@ TEST_F(TutorialScreen, ShowsAndHidesEachHint) {
     }
 }
 
+TEST_F(TutorialScreen, ShowsKeysToWhoHasAKeyboardAtHand) {
+    auto& made = AddScreen<UiCanvas_Tutorial>(PanelId::UiCanvas_Tutorial, true);
+    made.Keys = {Node::Make("Key", made.node)};
+    Node& panel = *panels->ShowGUIPanel(PanelId::UiCanvas_Tutorial)->node;
+    auto shown = [&] {
+        RunFrames(2);
+        return Shown(panel);
+    };
+    EXPECT_EQ(shown(), "Key ") << "without a touch screen";
+    Input::SetTouchScreen(true);
+    EXPECT_EQ(shown(), "");
+    Input::FeedKey(Key::A, true);
+    EXPECT_EQ(shown(), "Key ");
+    Input::FeedTouch(1, TouchPhase::Began, {5, 5});
+    EXPECT_EQ(shown(), "");
+    Input::SetTouchScreen(false);
+}
+
 }  // namespace
 }  // namespace game
