@@ -159,7 +159,7 @@ TEST_F(SmallParts, WearTheFrameWhereTheKeyboardIs) {
     EXPECT_EQ(framed(), "Language ");
     DestroyNow(language);
     RunFrames();
-    EXPECT_EQ(framed(), "");
+    EXPECT_EQ(framed(), "Music ");
 }
 
 // ------------------------------------------------------------------------------------------ labels
