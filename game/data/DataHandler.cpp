@@ -77,6 +77,9 @@ void DataHandler::SessionOpened(bool isNewDay) {
 
 void DataHandler::ValuesReplaced() {
     loadMissions();
+    // Another version may unlock things with missions that the player has behind him.
+    SafetyCheckMissionUnlocks();
+    SafetyCheckStuntUnlocks();
     PlayerScreens::Get().RefreshAll();
 }
 

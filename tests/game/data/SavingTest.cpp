@@ -41,6 +41,16 @@ TEST_F(Saving, GivesOnlyANewPlayerCoins) {
     EXPECT_EQ(Values().GetInt(IntValueKey::SessionCount), 2);
 }
 
+TEST_F(Saving, GetsWhatANewVersionUnlocksEarlier) {
+    Play();
+    Player().QueueSave();
+    WaitForJobs();
+    missions->Missions[0].MissionReachedRewards.push_back(
+        {{{GlobalType::Reward_UnlockSite, static_cast<int>(SiteId::MiniScene_FossilMuseum)}}});
+    PlayAgain();
+    EXPECT_TRUE(Player().IsSiteUnlocked(SiteId::MiniScene_FossilMuseum));
+}
+
 TEST_F(Saving, WritesOnlyWhatHasChanged) {
     Play();
     Player().QueueSave();
