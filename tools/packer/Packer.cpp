@@ -65,6 +65,15 @@ Contents ReadBundle(const std::string& address) {
     }
 }
 
+bool IsWhole(const std::string& address, const Hash128& version) {
+    try {
+        const Bundle bundle(address, 0, version);
+        return true;
+    } catch (const std::runtime_error&) {
+        return false;
+    }
+}
+
 // All scripts but the Chinese, Japanese and Korean ones: those are small.
 void AddSmallScripts(std::set<char32_t>& characters) {
     for (char32_t character = ' '; character < 0x2E80; character++) characters.insert(character);
@@ -193,7 +202,7 @@ void Packer::WriteBundles(const Contents& builtIn) const {
         for (size_t i = 0; i < bundle->Paths().size(); i++) contents[bundle->Spelling(i)] = bundle->Load(i);
         BundleManifest::Entry entry{bundle->Name(), HashOf(bundle->Name(), contents)};
         std::string address = output + "/" + entry.name;
-        if (!files::exists(address) || std::ranges::find(before, entry) == before.end())
+        if (std::ranges::find(before, entry) == before.end() || !IsWhole(address, entry.hash))
             WriteBundle(address, contents, entry.hash);
         now.push_back(std::move(entry));
     }

@@ -107,6 +107,10 @@ TEST_F(PackerTest, ListsWhatIsWhat) {
                 EXPECT_THROW(Bundle(folder / "out" / name, 0, otherVersion), std::runtime_error) << name << other;
         }
 
+    files::copy_file(folder / "out/bundleaudio", folder / "out/bundleconfig", files::copy_options::overwrite_existing);
+    ASSERT_TRUE(Pack());
+    EXPECT_EQ(Bundle(folder / "out/bundleconfig").Paths().size(), 1u);
+
     const std::string builtIn = folder / "out/builtin", list = lists.Load(*lists.Find(ToLower(Assets::BuiltInList)));
     EXPECT_EQ(FindDamagedFile(builtIn, list), "");
     WriteFile(builtIn + "/Second one.scene", "{");
