@@ -34,7 +34,7 @@ public:
     // From now to its end a touch is listed only here: what lies above the game has taken it.
     static void Take(int id);
     static const std::vector<Touch>& TakenTouches();
-    static bool HasTouchScreen();  // a real one
+    static bool HasTouchScreen();   // a real one
     static bool IsKeyboardInUse();  // a key was pressed since the last touch began
 
     static bool WentDown(Key key);  // in this frame

@@ -3,9 +3,7 @@
 #include <limits>
 
 #include "game/app/Main.h"
-#include "game/app/services/ResourceService.h"
 #include "game/config/CurrenciesAsset.h"
-#include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/resources/ResLoad.h"
 

@@ -361,7 +361,7 @@ void LevelInitialization::CreateEffectPools() {
 // Nobody sees these frames: they last as long as there is work, and what it waits for is read meanwhile.
 Routine LevelInitialization::FinishJobs() {
     constexpr double BusySeconds = 0.1;  // at most, for the window has to answer
-    constexpr float ShortShare = 1;  // as if this frame had been busy already: what is read is taken up between two shares
+    constexpr float ShortShare = 1;      // as if this frame had been busy already: what is read is taken up between two shares
     while (true) {
         const double end = Time::RealNow() + BusySeconds;
         do {

@@ -1,6 +1,5 @@
 #include "game/ui/panels/ScreenTools.h"
 
-#include "game/app/services/ResourceService.h"
 #include "game/data/DataHandler.h"
 #include "game/ui/panels/GUIPanels.h"
 

@@ -25,7 +25,7 @@ protected:
         auto features = std::make_shared<FeatureOnOff>();
         features->debug_window = true;
         Settings::instance->UseFeatures(features);
-        adapter.AddWindow(main->node, false);
+        debug.AddWindow(main->node, false);
         window = DebugWindow::instance;
         RunFrames();
     }
@@ -63,7 +63,7 @@ protected:
         return drawn;
     }
 
-    DebugForCore adapter;
+    DebugForCore debug;
     Ref<DebugWindow> window;
     std::string drawn;
 };
@@ -122,7 +122,7 @@ TEST_F(DebugWindows, LeaveOnlyWhatIsPinned) {
     for (const auto& entry : window->Entries()) window->removeButton(*entry);
     for (const char* name : {"first", "second", "third"}) window->addButton(Entry(name));
     EXPECT_EQ(Drawn(), "first second third ");
-    adapter.populateInGame();
+    debug.populateInGame();
     EXPECT_EQ(Drawn(), "first second third ");
 
     const Vector2 minimize{70, 15};
@@ -137,16 +137,16 @@ TEST_F(DebugWindows, LeaveOnlyWhatIsPinned) {
     EXPECT_EQ(window->GetDebugButton("second"), nullptr);
     Press({15, 15});  // "X"
     EXPECT_EQ(Drawn(), "");
-    EXPECT_TRUE(adapter.HasWindow());
+    EXPECT_TRUE(debug.HasWindow());
 }
 
 TEST_F(DebugWindows, EndBeforeTheGameStarts) {
     Main::instance = {};
-    adapter.AddWindow(Node::Make("Start"), true);
+    debug.AddWindow(Node::Make("Start"), true);
     RunFrames();
     EXPECT_TRUE(DebugWindow::instance->GetDebugButton("Debug asset bundle"));
     Press({15, 15});
-    EXPECT_FALSE(adapter.HasWindow());
+    EXPECT_FALSE(debug.HasWindow());
 }
 
 TEST_F(DebugWindows, OpenPanels) {
