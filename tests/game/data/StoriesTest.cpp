@@ -327,7 +327,7 @@ TEST_F(Stories, AChallengeOfADay) {
     Play();
     EXPECT_THAT(Player().LeaderboardStartUpCheck(), IsEmpty());
     EXPECT_EQ(Player().GetLeaderboardRank(), 1);
-    GoTo(1, 18);
+    GoTo(1, 18, 1);
     std::vector<int> scores;
     for (const LeaderboardEntry& rival : Player().ReturnInFinalScoreFormat(Player().opponents())) scores.push_back(rival.score);
     EXPECT_THAT(scores, ElementsAre(testing::Ge(600), testing::Ge(660), testing::Ge(720)));
