@@ -10,6 +10,7 @@
 
 #include "engine/core/Hash.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/platform/Application.h"
 #include "game/config/enums/DeviceKey.h"
 #include "game/texts/FirstTexts.h"
@@ -124,7 +125,8 @@ std::string FreeName(const std::string& begin, const char* end = "") {
     return fmt::format("{}{}{}", begin, number, end);
 }
 
-// ---- the history of a file: the starts of the game that have written to it, each a random number, the last one at the end
+// ---- the history of a file: the starts of the game that have written to it, the last one at the end. Of each a random number
+// and the newest save that it has left: "c0869dc9:8 51f0a3b2:13"
 
 constexpr int HistoryKey = -1;  // beside the DeviceKeys
 constexpr size_t StartsKept = 500;
@@ -132,7 +134,7 @@ constexpr size_t StartsKept = 500;
 std::string MakeStart() {
     std::array<uint8_t, 4> bytes;
     engine::FillSecurely(bytes);
-    return fmt::format(" {:02x}{:02x}{:02x}{:02x}", bytes[0], bytes[1], bytes[2], bytes[3]);
+    return fmt::format("{:02x}{:02x}{:02x}{:02x}:", bytes[0], bytes[1], bytes[2], bytes[3]);
 }
 
 std::string HistoryOf(SqlFile& file) {
@@ -140,13 +142,19 @@ std::string HistoryOf(SqlFile& file) {
     return found.Next() ? found.Text(0) : "";
 }
 
+// Whether the later one has all that the earlier one ends with.
+bool LeadsTo(const std::string& earlier, const std::string& later) {
+    auto newestSave = [](std::string_view start) { return std::atoll(start.data() + start.find(':') + 1); };
+    const std::string_view last = engine::Split(earlier, ' ').back();
+    return std::ranges::any_of(engine::Split(later, ' '), [&](std::string_view start) {
+        return start.starts_with(last.substr(0, last.find(':') + 1)) && newestSave(start) >= newestSave(last);
+    });
+}
+
 // Whether one of them is an earlier state of the other.
 bool BelongTogether(SqlFile& one, SqlFile& other) {
     const std::string history = HistoryOf(one), otherHistory = HistoryOf(other);
-    auto leadsTo = [](const std::string& earlier, const std::string& later) {
-        return later.find(earlier.substr(earlier.rfind(' '))) != std::string::npos;
-    };
-    if (!history.empty() && !otherHistory.empty()) return leadsTo(history, otherHistory) || leadsTo(otherHistory, history);
+    if (!history.empty() && !otherHistory.empty()) return LeadsTo(history, otherHistory) || LeadsTo(otherHistory, history);
     // Files that were made before there were histories have a save in common.
     for (SqlRows saves = one.Ask("SELECT hash FROM SaveData"); saves.Next();)
         if (other.Ask("SELECT 1 FROM SaveData WHERE hash = ?", std::span<const uint8_t>(saves.Bytes(0))).Next()) return true;
@@ -251,7 +259,7 @@ void PlayerFile::KeepOther(SqlFile& file) {
     }
     const std::string name = FreeName(folder + "/player-other-", ".db");
     files::rename(copyPath, name);
-    Log::Error("{} comes from elsewhere and is played now; the game that was saved here is kept as {}", path, name);
+    Log::Error("{} and its copy hold two different games: the first is played, the other one is kept as {}", path, name);
     news.push_back(TextId::txt_other_save_kept);
 }
 
@@ -289,6 +297,12 @@ void PlayerFile::OpenOrRestore() {
     if (!files::exists(path) && PrepareReplacement()) {
         // What was left of the old file beside it would end up in the new one.
         if (files::exists(path + "-wal")) SetAside(path + "-wal");
+        files::rename(Replacement(), path);
+    }
+    // Whoever brings it from a backup may bring it write-protected.
+    if (files::exists(path) && access(path.c_str(), W_OK) != 0) {
+        files::copy_file(path, Replacement(), files::copy_options::overwrite_existing);
+        files::permissions(Replacement(), files::perms::owner_write, files::perm_options::add);
         files::rename(Replacement(), path);
     }
     try {
@@ -387,11 +401,13 @@ void PlayerFile::SetAside(const std::string& damaged) {
 }
 
 void PlayerFile::NoteStart() {
-    std::string history = HistoryOf(*tables);
-    if (history.ends_with(start)) return;
-    history += start;
-    if (history.size() > StartsKept * start.size()) history.erase(0, start.size());
-    tables->Run("INSERT OR REPLACE INTO KeyValDevice (key, value) VALUES (?, ?)", HistoryKey, history);
+    const std::string before = HistoryOf(*tables), now = start + std::to_string(NewestGeneration(*tables));
+    std::vector<std::string_view> starts = engine::Split(before, ' ');
+    if (before.empty() || starts.back().starts_with(start)) starts.pop_back();
+    if (starts.size() == StartsKept) starts.erase(starts.begin());
+    starts.push_back(now);
+    tables->Run("INSERT OR REPLACE INTO KeyValDevice (key, value) VALUES (?, ?)", HistoryKey,
+                fmt::format("{}", fmt::join(starts, " ")));
 }
 
 void PlayerFile::WriteCopy() {

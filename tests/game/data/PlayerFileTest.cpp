@@ -279,6 +279,23 @@ TEST_F(PlayerFileTest, PlaysWhatWasCopiedHereAndKeepsTheOther) {
              Play(7, 7);
          },
          7},
+        {"taken along while the game was still open",
+         [&] {
+             const std::string taken = folder.path + "/taken", here = folder.path + "/here";
+             {
+                 PlayerFile open(folder.path);
+                 Load(open);
+                 Save(open, 2);
+                 files::copy_file(file, taken);
+                 Save(open, 9);
+             }
+             files::rename(copy, here);
+             files::rename(taken, file);
+             Play(3, 4);
+             files::rename(file, away);
+             files::rename(here, copy);
+         },
+         9},
         {"an earlier state of the same game",
          [&] {
              files::copy_file(away, file);
