@@ -7,17 +7,23 @@
 #include <alsa/asoundlib.h>
 
 #include <cstdlib>
+#include <limits>
+#include <memory>
+#include <utility>
 #include <vector>
 
+#include "engine/audio/Voice.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/platform/Workers.h"
 #include "engine/scene/Frame.h"
 
 namespace engine {
 
 namespace {
 
-constexpr double FadeTime = 0.1;  // seconds; more than the device mixes in one go
+constexpr double FadeTime = 0.1;      // seconds; more than the device mixes in one go
+constexpr double SearchInterval = 2;  // seconds
 
 struct Fading {
     ALuint source;
@@ -25,10 +31,11 @@ struct Fading {
 };
 
 struct State {
-    ALCdevice* device = nullptr;
-    ALCcontext* context = nullptr;
+    std::shared_ptr<ALCcontext> context;
     bool inMemory = false;
-    double due = 0;  // frames that memory still has to get
+    bool isOpening = false;  // another context
+    double nextSearch = 0;   // for a device
+    double due = 0;          // frames that memory still has to get
     std::vector<float> heard;
     std::vector<Fading> fading;
 } state;
@@ -45,13 +52,65 @@ void Delete(ALuint source) {
     alDeleteBuffers(count, pieces.data());
 }
 
+// Holds its device too. None without one. This can take longer than a frame.
+std::shared_ptr<ALCcontext> OpenContext(bool inMemory) {
+    constexpr int Rate = AudioOutput::MemoryRate;
+    const ALCint forDevice[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+    const ALCint forMemory[] = {
+        ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, Rate, 0};
+    ALCdevice* device = inMemory ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
+    auto close = [device](ALCcontext* context) {
+        alcDestroyContext(context);
+        alcCloseDevice(device);
+    };
+    return {alcCreateContext(device, inMemory ? forMemory : forDevice), close};
+}
+
+void MoveTo(std::shared_ptr<ALCcontext> context, bool inMemory) {
+    float volume = 1;
+    alGetListenerf(AL_GAIN, &volume);
+    Voice::LeaveOutput();
+    state.fading.clear();
+    alcMakeContextCurrent(context.get());
+    alListenerf(AL_GAIN, volume);
+    state.context.swap(context);
+    state.inMemory = inMemory;
+    if (context) Workers::Run([old = std::move(context)] {});  // closes it there
+}
+
+void MoveSoon(bool inMemory) {
+    state.isOpening = true;
+    auto opened = std::make_shared<std::shared_ptr<ALCcontext>>();
+    auto move = [opened, inMemory] {
+        if (!std::exchange(state.isOpening, false)) return;  // closed meanwhile
+        state.nextSearch = Time::UnscaledNow() + SearchInterval;
+        if (!*opened) return;
+        MoveTo(std::move(*opened), inMemory);
+        if (!inMemory) Log::Info("There is a sound device now.");
+    };
+    Workers::RunApart([opened, inMemory] { *opened = OpenContext(inMemory); }, move);
+}
+
+void FollowDevice() {
+    if (state.isOpening) return;
+    if (state.inMemory) {
+        if (Time::UnscaledNow() >= state.nextSearch) MoveSoon(false);
+        return;
+    }
+    ALCint isConnected = 0;
+    alcGetIntegerv(alcGetContextsDevice(state.context.get()), ALC_CONNECTED, 1, &isConnected);
+    if (isConnected) return;
+    Log::Info("The sound device has gone: all sounds are silent.");
+    MoveSoon(true);
+}
+
 void Advance() {
     if (state.inMemory) {
         state.due += double{Time::UnscaledDelta()} * AudioOutput::MemoryRate;
         auto frames = static_cast<ALCsizei>(state.due);
         state.due -= frames;
         state.heard.resize(2 * static_cast<size_t>(frames));
-        alcRenderSamplesSOFT(state.device, state.heard.data(), frames);
+        alcRenderSamplesSOFT(alcGetContextsDevice(state.context.get()), state.heard.data(), frames);
     }
     std::erase_if(state.fading, [](const Fading& fading) {
         if (Time::UnscaledNow() < fading.end) return false;
@@ -65,24 +124,14 @@ void Advance() {
 void AudioOutput::Open(bool intoMemory) {
     setenv("ALSOFT_LOGLEVEL", "0", 0);
     snd_lib_error_set_handler(SaysNothing);
-    if (!intoMemory) {
-        state.device = alcOpenDevice(nullptr);
-        if (!state.device) Log::Info("There is no sound device: all sounds are silent.");
-    }
-    state.inMemory = !state.device;
-    const ALCint forDevice[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
-    const ALCint forMemory[] = {
-        ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, MemoryRate, 0};
-    if (state.inMemory) state.device = alcLoopbackOpenDeviceSOFT(nullptr);
-    state.context = alcCreateContext(state.device, state.inMemory ? forMemory : forDevice);
-    alcMakeContextCurrent(state.context);
+    std::shared_ptr<ALCcontext> device = intoMemory ? nullptr : OpenContext(false);
+    if (!device && !intoMemory) Log::Info("There is no sound device: all sounds are silent.");
+    MoveTo(device ? device : OpenContext(true), !device);
+    if (intoMemory) state.nextSearch = std::numeric_limits<double>::infinity();
 }
 
 void AudioOutput::Close() {
-    for (const Fading& fading : state.fading) Delete(fading.source);
     alcMakeContextCurrent(nullptr);
-    alcDestroyContext(state.context);
-    alcCloseDevice(state.device);
     state = {};
 }
 
@@ -91,11 +140,16 @@ void AudioOutput::SetVolume(float volume) {
 }
 
 void AudioOutput::JoinFrame() {
+    Frame::Join(Phase::LateUpdate, FollowDevice);  // before sources ask how far they are: on a lost device all have ended
     Frame::Join(Phase::Draw, Advance);
 }
 
 std::span<const float> AudioOutput::Heard() {
     return state.heard;
+}
+
+bool AudioOutput::IsLost() {
+    return state.isOpening && !state.inMemory;
 }
 
 void AudioOutput::FadeOut(uint32_t source) {

@@ -30,6 +30,24 @@ int FramesOf(ALuint piece) {
 
 Voice::Voice(std::shared_ptr<const AudioClip> played, const Sound& sound, float from)
     : clip(std::move(played)), queuedFrom(static_cast<int64_t>(std::min(std::max(0.0f, from), clip->Length()) * clip->Rate())) {
+    if (clip->Samples().empty()) file = std::make_unique<SoundFile>(clip->File());
+    all.push_back(this);
+    Update(sound);
+}
+
+Voice::~Voice() {
+    std::erase(all, this);
+    if (source) AudioOutput::FadeOut(source);
+}
+
+void Voice::LeaveOutput() {
+    for (Voice* voice : all) {
+        voice->queuedFrom = static_cast<int64_t>(voice->Place() * static_cast<float>(voice->clip->Rate()));
+        voice->source = 0;
+    }
+}
+
+void Voice::EnterOutput() {
     alGetError();
     alGenSources(1, &source);
     if (alGetError() != AL_NO_ERROR || source == 0) {  // no output is open, or too much sounds already
@@ -38,17 +56,14 @@ Voice::Voice(std::shared_ptr<const AudioClip> played, const Sound& sound, float 
         return;
     }
     alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);
-    if (clip->Samples().empty()) file = std::make_unique<SoundFile>(clip->File());
+    highTones = 1;
     GoTo(queuedFrom);
     Queue(Read(clip->Rate() / 2, false));  // whether it loops may be said after it was started
-    Update(sound);
-}
-
-Voice::~Voice() {
-    if (source) AudioOutput::FadeOut(source);
 }
 
 void Voice::Update(const Sound& sound) {
+    if (hasEnded || AudioOutput::IsLost()) return;
+    if (!source) EnterOutput();
     if (hasEnded) return;
     alSourcef(source, AL_GAIN, std::clamp(sound.volume, 0.0f, 1.0f));
     if (sound.highTones != highTones) {

@@ -33,18 +33,24 @@ public:
     // What is heard at the moment: seconds from the start of the clip.
     float Place() const;
 
+    // Before the output changes: at its next update each voice goes on there, from its place.
+    static void LeaveOutput();
+
 private:
+    void EnterOutput();
     void GoTo(int64_t frame);
     // Until the next call of any voice.
     std::span<const int16_t> Read(int64_t frames, bool loop);
     int64_t ReadOn(int16_t* target, int64_t frames);
     void Queue(std::span<const int16_t> samples);
 
+    inline static std::vector<Voice*> all;
+
     std::shared_ptr<const AudioClip> clip;
     std::unique_ptr<SoundFile> file;  // for a long clip
     int64_t position = 0;             // in a short one, in frames
     int64_t queuedFrom;               // the frame with which the queued pieces begin, counted on over each loop
-    uint32_t source = 0;
+    uint32_t source = 0;              // none before it enters the output
     float highTones = 1;
     bool hasEnded = false;
 };

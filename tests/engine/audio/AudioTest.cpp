@@ -244,6 +244,29 @@ TEST_F(Audio, StartsAtAnyPlaceAndKnowsIt) {
     }
 }
 
+TEST_F(Audio, GoesOnFromItsPlaceInAnotherOutput) {
+    AudioOutput::SetVolume(0.5f);
+    for (float length : {1.0f, 12.0f}) {  // as above
+        SCOPED_TRACE(length);
+        std::vector<float> samples = Sine(400, length / 2), second = Sine(1000, length / 2);
+        samples.insert(samples.end(), second.begin(), second.end());
+        source->clip = std::make_shared<AudioClip>(Packed(samples));
+        source->loop = true;
+        source->PlayFrom(length - 0.5f);
+        Hear(0.2f);
+        AudioOutput::Open(true);
+        EXPECT_NEAR(Loudness(Hear(0.2f), 1000, 0, 0.2f), 0.25f, 0.02f);
+        source->Pause();
+        Hear(0.2f);
+        AudioOutput::Open(true);
+        EXPECT_TRUE(IsSilent(Hear(0.2f)));
+        source->Resume();
+        Hear(0.2f);
+        EXPECT_NEAR(source->PlayedTo(), 0.1f, 0.03f);
+        EXPECT_NEAR(Loudness(Hear(0.2f), 400, 0, 0.2f), 0.25f, 0.02f);
+    }
+}
+
 TEST_F(Audio, IsSilentUnlessActiveAndEnabled) {
     source->clip = Tone(400);
     for (bool byNode : {false, true}) {
