@@ -16,8 +16,9 @@ struct RoutineHandle::Entry {
     Segment segment = Segment::Frame;
     Ref<Object> owner;
     bool owned = false, paused = false, ended = false, running = false;
-    int64_t frame = 0;  // in which it last ran
-    double waited = 0;  // seconds of the present wait
+    int64_t frame = 0;                          // in which it last ran
+    double waited = 0;                          // seconds of the present wait
+    std::vector<std::weak_ptr<Entry>> waiters;  // for its end
 
     bool IsOver() const { return ended || (owned && !owner); }
 };
@@ -124,7 +125,10 @@ void RoutineScheduler::Step(const std::shared_ptr<Entry>& entry) {
     entry->running = true;
     frame.resume();
     entry->running = false;
-    if (!frame.done()) return;
+    if (!frame.done()) {
+        if (Entry* other = frame.promise().wait.routine.entry.get()) other->waiters.push_back(entry);
+        return;
+    }
     entry->ended = true;
     if (frame.promise().failure) {
         try {
@@ -132,6 +136,12 @@ void RoutineScheduler::Step(const std::shared_ptr<Entry>& entry) {
         } catch (...) {
             Log::CurrentException(entry->tag.empty() ? "a routine" : fmt::format("a routine of {}", entry->tag));
         }
+    }
+    // Whoever waits for it loses no frame. Where that can't be, it goes on in the next one.
+    for (const std::weak_ptr<Entry>& waiting : std::exchange(entry->waiters, {})) {
+        std::shared_ptr<Entry> waiter = waiting.lock();
+        if (waiter && !waiter->IsOver() && !waiter->paused && waiter->segment == entry->segment && waiter->frame != entry->frame)
+            Step(waiter);
     }
 }
 

@@ -61,8 +61,8 @@ TEST_F(RoutineTest, ResumeInLaterFramesOnly) {
     EXPECT_EQ(Take(), "0");
     RunFrames();
     EXPECT_EQ(Take(), "1");
-    RunFrames(2);
-    EXPECT_EQ(Take(), "e");
+    RunFrames();
+    EXPECT_EQ(Take(), "e") << "no frame is lost between a routine's end and whoever waits for it";
 }
 
 TEST_F(RoutineTest, WaitsFollowTheirTime) {
