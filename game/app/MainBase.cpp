@@ -219,9 +219,10 @@ Routine MainBase::LoadScene(std::string scene) {
         co_await RealSeconds(Random::Float(slowest / 4, slowest));
     co_await NextFrame();
     if (ResLoadBase::_instance) ResLoadBase::_instance->ClearCaches();
-    co_await Until([load] { return load->Progress() >= 0.9f && CanActivateScene(); });
-    load->allowActivation = true;
-    co_await Until([load] { return load->IsDone(); });
+    while (!load->IsDone()) {
+        load->allowActivation = CanActivateScene();
+        co_await NextFrame();
+    }
     sceneHasFailed = load->HasFailed();
     DebugLog::Log(Name, "LoadScene done {}", scene);
 }
@@ -269,7 +270,6 @@ Routine MainBase::MenuLoading() {
         menuIsLoading = false;
         co_return;
     }
-    co_await NextFrame();
     co_await Ended(ownRoutines.Start(LoadScene("MainMenu")));
     SetGameState(GameState::MainMenu);
     if (RoutineHandle opening = OnMenuLoaded(); opening.IsRunning()) co_await Ended(opening);

@@ -114,7 +114,7 @@ Routine LevelInitialization::Run() {
     level.InitializeState = 300;
     DebugService::Get().MeasureFramesAfter(INFINITY);
     DebugService::Get().ResetMeasurements();
-    co_await Until([block] { return block->IsDone(); });
+    while (!block->IsDone()) co_await NextFrame();
     level.BlockPrefab = block->GetTransform();
     if (!level.BlockPrefab) co_return GiveUp("there is no empty block");
     level.zPosForNextBlock += Main::instance->StartingLevelGenZPos;
@@ -125,7 +125,6 @@ Routine LevelInitialization::Run() {
     if (!SiteTemplate::Of(Session().levelStartingSite))
         co_return GiveUp("there is no place " + NameOf(Session().levelStartingSite));
     SiteTemplate& site = ChooseSite();
-    co_await NextFrame();
 
     level.InitializeState = 600;
     level.PowerupSpawnLimits.Start(runner.node->Position().z, RandomStream::Start);
@@ -133,7 +132,7 @@ Routine LevelInitialization::Run() {
     Main::instance->SetGameState(GameState::Game);
     QueueCollectablePools();
     if (GameplayHelpers::GetCurrentMission()) co_await Ended(ownRoutines.Start(LoadMissionObjects()));
-    co_await Ended(ownRoutines.Start(FinishJobs()));
+    while (!FinishJobs()) co_await NextFrame();
     level.SetupCoinMaterials(level.FirstPersonCoinTexture);
     if (!level.CoinMaterial) co_return GiveUp("there are no coins");
 
@@ -143,7 +142,7 @@ Routine LevelInitialization::Run() {
     level.ResetCheckPosDistanceCounter(length);
     level.SetSiteDistanceTimer(level.CurrentSite(), length);
     PathSliceBuilder::Instance->ResetToNewYHeight(LevelController::GetGroundYPos());
-    co_await Ended(ownRoutines.Start(FinishJobs()));
+    while (!FinishJobs()) co_await NextFrame();
 
     CreateEffectPools();
     secondHalfOfCoins = std::make_shared<CollectablePoolCreateJob>(LaneObjectType::Collectable_Coin, CoinsAfterwards, level.node);
@@ -359,20 +358,17 @@ void LevelInitialization::CreateEffectPools() {
 }
 
 // Nobody sees these frames: they last as long as there is work, and what it waits for is read meanwhile.
-Routine LevelInitialization::FinishJobs() {
-    constexpr double BusySeconds = 0.1;  // at most, for the window has to answer
-    constexpr float ShortShare = 1;      // as if this frame had been busy already: what is read is taken up between two shares
-    while (true) {
-        const double end = Time::RealNow() + BusySeconds;
-        do {
-            level.RunJobQueue(ShortShare);
-            if (level.MyMeshCombiner) level.MyMeshCombiner->GoOn();
-            ReadTemplates();
-        } while (!level.MyJobQueue.IsIdle() && Time::RealNow() < end);
-        level.CheckEnablePathSliceBuilder();
-        if (level.MyJobQueue.IsIdle()) co_return;
-        co_await NextFrame();
-    }
+bool LevelInitialization::FinishJobs() {
+    constexpr double BusySeconds = 0.05;  // at most, for the window has to answer
+    constexpr float ShortShare = 1;       // as if this frame had been busy already: what is read is taken up between two shares
+    const double end = Time::RealNow() + BusySeconds;
+    do {
+        level.RunJobQueue(ShortShare);
+        if (level.MyMeshCombiner) level.MyMeshCombiner->GoOn();
+        ReadTemplates();
+    } while (!level.MyJobQueue.IsIdle() && Time::RealNow() < end);
+    level.CheckEnablePathSliceBuilder();
+    return level.MyJobQueue.IsIdle();
 }
 
 // ---------------------------------------------------------------------------------------------------- he comes
@@ -448,15 +444,15 @@ Routine LevelInitialization::LandFromAbove() {
     rig.runningCameraDolly->TriggerAll(true);
     rig.cameraBrain->blends = rig.cutAllBlends;
     rig.ActivateMiddleCamera();
+    std::shared_ptr<BundleAssetLoad> landing;
+    if (!Settings::features().DisableParticleEffects)
+        landing = ResLoadBase::LoadBundleAssetAsync(LandingEffect, TemplateEnding, 0, 1);
     for (int i = 0; i < 2; i++) {
         co_await NextFrame();
         level.RunJobQueue(0);
     }
     rig.cameraBrain->blends = rig.defaultCustomBlends;
     LightRunner();
-    std::shared_ptr<BundleAssetLoad> landing;
-    if (!Settings::features().DisableParticleEffects)
-        landing = ResLoadBase::LoadBundleAssetAsync(LandingEffect, TemplateEnding, 0, 1);
     while ((landing && !landing->IsDone()) || PanelService::Get().IsLoadingPanels()) {
         co_await NextFrame();
         level.RunJobQueue(0);
