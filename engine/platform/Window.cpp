@@ -12,6 +12,7 @@
 #include <limits>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Log.h"
@@ -31,6 +32,7 @@ struct State {
     bool headless = false, keepsTime = true;
     bool minimised = false;
     bool verticalSync = false;
+    bool hurriesOn = false;  // in this frame
     int targetFrameRate = 60;
     Steady::time_point lastPresent;
     std::vector<SDL_FingerID> fingers;  // what touches the window; its index is the touch's id
@@ -241,12 +243,16 @@ void PauseWhileMinimised() {
     if (!state.minimised) Application::Raise(ApplicationEvent::Resume);
 }
 
-void WaitForFrameTime() {
+Steady::time_point NextPresent() {
     // The display's own beat ends the wait when there is one: stop a little before it.
     constexpr std::chrono::milliseconds lead{2};
     Steady::duration length = std::chrono::nanoseconds(1'000'000'000 / state.targetFrameRate);
     if (state.verticalSync) length -= std::min<Steady::duration>(length, lead);
-    Steady::time_point next = state.lastPresent + length, now = Steady::now();
+    return state.lastPresent + length;
+}
+
+void WaitForFrameTime() {
+    Steady::time_point next = NextPresent(), now = Steady::now();
     if (now < next) {
         std::this_thread::sleep_until(next);
         // Without that beat, frames keep theirs however late the system wakes this thread.
@@ -376,7 +382,12 @@ void Window::TakeEvents() {
     Input::SetTouchScreen(HasDirectTouchDevice());
 }
 
+void Window::HurryOn() {
+    state.hurriesOn = state.keepsTime;
+}
+
 void Window::Present() {
+    if (std::exchange(state.hurriesOn, false) && Steady::now() < NextPresent()) return;
     SDL_GL_SwapWindow(state.window);
     PauseWhileMinimised();
     if (state.keepsTime) WaitForFrameTime();

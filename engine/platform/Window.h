@@ -53,6 +53,8 @@ public:
     // Shows what was drawn, then waits for the next frame's time. While the window is minimised the program is paused
     // in here, so no frames run.
     static void Present();
+    // Nothing new is to be seen in this frame: the next one follows at once, unless it is time to show one.
+    static void HurryOn();
 };
 
 }  // namespace engine

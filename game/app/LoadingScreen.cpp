@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/core/Time.h"
+#include "engine/platform/Window.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
 #include "game/app/services/LevelService.h"
@@ -85,6 +86,16 @@ void LoadingScreenBase::OnUpdate() {
         transparentLoadingScreen->SetLocalScale({scale, scale, 1});
     }
     if (darkenLerpEnabled) GoOnDarkening();
+    HurryOnInTheDark();
+}
+
+// Most frames behind the black picture only wait for each other. What takes longer is being read, and needs the processor.
+void LoadingScreenBase::HurryOnInTheDark() {
+    constexpr float Longest = 0.5f;  // seconds
+
+    const bool isSeen = !LoadingScreenVisible() || darkenLerpImage->color.a < 1 || (whirl && whirl->node->IsActive());
+    blackSeconds = isSeen ? 0 : blackSeconds + MainBase::unscaledDeltaTime;
+    if (!isSeen && blackSeconds < Longest) Window::HurryOn();
 }
 
 // ---------------------------------------------------------------------------------------------------- waiting

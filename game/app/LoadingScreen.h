@@ -64,10 +64,12 @@ public:
 
 private:
     void GoOnDarkening();
+    void HurryOnInTheDark();
 
     Color darkenFrom, darkenTo;
     Vector4 darkenSpeed{0};  // of each channel, a second
     bool hideWhenDone = false;
+    float blackSeconds = 0;  // since nothing else is seen
     bool hasStoppedTime = false;
     int stuckLoadCount = 0;
 };

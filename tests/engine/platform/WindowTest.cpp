@@ -4,6 +4,7 @@
 #include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <csignal>
 
 #include "engine/input/Input.h"
@@ -97,6 +98,15 @@ TEST_F(WindowTest, KeepsAFrameRateOfAtLeastOne) {
     EXPECT_EQ(Window::TargetFrameRate(), 60);
     Window::SetTargetFrameRate(0);
     EXPECT_EQ(Window::TargetFrameRate(), 1);
+}
+
+TEST_F(WindowTest, DoesNotWaitForFramesThatShowNothingNew) {
+    Window::Close();
+    Window::Open({.title = "test", .width = 90, .height = 160, .headless = true});
+    Window::SetTargetFrameRate(1);
+    const auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < 5; i++) Window::HurryOn(), Frame();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
 }
 
 }  // namespace
