@@ -495,7 +495,7 @@ Routine LevelInitialization::LandFromAbove() {
     runner.SetBool(RunnerParameters::SuperHeroID, false);
     runner.SetBool(RunnerParameters::OnGroundId, true);
     runner.SuperHeroRunner->ControlState = ControlStateFlags::FullControl;
-    level.ChangeGameMode(GameMode::Default, 0);
+    level.EndGameMode(0);  // meters that a landing has paused go on
 }
 
 Routine LevelInitialization::ShowMissionObject() {

@@ -81,6 +81,7 @@ void PlaySecondMission() {
     Player::Until("the end of the last run", [] { return !Player::IsOpen(UiCanvas_GameOver); });
     Player::Until("the next try", Player::IsRunning);
     Player::Wait(2);
+    Player::Check(!LevelController::instance->energyController->paused, "nothing counts in the next try");
     Player::Click(ID::Button_ShowPauseMenu);
     Player::Until("the pause", [] { return Player::IsOpen(UiCanvas_PauseMenu); });
     const Node& runner = *LevelController::instance->MainCharacterController->node;
