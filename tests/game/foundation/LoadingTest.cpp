@@ -207,9 +207,11 @@ TEST_F(Loading, RunsInEachFrame) {
 
 // ------------------------------------------------------------------------------------------ real bundles
 
-void WriteBundle(const std::string& path, const std::string& file, const std::string& content) {
+void WriteBundle(const std::string& path, const std::string& file, const std::string& content, const Hash128& version = {}) {
     zip_t* archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
     zip_file_add(archive, file.c_str(), zip_source_buffer(archive, content.data(), content.size(), 0), 0);
+    const std::string comment = version.Text();
+    zip_set_archive_comment(archive, comment.data(), static_cast<zip_uint16_t>(comment.size()));
     ASSERT_EQ(zip_close(archive), 0);
 }
 
@@ -239,8 +241,8 @@ protected:
 TEST_F(Bundles, OpenAsTheManifestSays) {
     Hash128 version = *Hash128::Parse("00112233445566778899aabbccddeeff");
     WriteManifest({{"bundleaudio", version}, {"unknown", version}, {"bundleconfig", version}});
-    WriteBundle(folder.path + "/bundleaudio", "a.txt", "hello");
-    WriteBundle(folder.path + "/bundleconfig", "a.txt", "hello");
+    WriteBundle(folder.path + "/bundleaudio", "a.txt", "hello", version);
+    WriteBundle(folder.path + "/bundleconfig", "a.txt", "hello", version);
     Open();
     EXPECT_TRUE(ResLoadBase::bundleAudio->myBundle);
     EXPECT_TRUE(ResLoadBase::bundleConfig->myBundle->Has("A.txt"));
