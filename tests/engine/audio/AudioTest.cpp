@@ -9,6 +9,7 @@
 #include "engine/audio/AudioOutput.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Log.h"
+#include "engine/platform/Workers.h"
 #include "tests/engine/scene/SceneTest.h"
 
 namespace engine {
@@ -70,6 +71,7 @@ protected:
     }
     ~Audio() override {
         World::Quit();
+        Workers::Finish(true);  // they may still open or close an output
         AudioOutput::Close();
     }
 
