@@ -57,6 +57,7 @@ private:
 };
 
 CameraPass::View current;
+const SeenSpace* seenSpace = nullptr;  // of the camera that draws
 
 CameraPass::View ViewOf(const Camera& camera) {
     CameraPass::View view{camera.WorldToCamera(), camera.Projection(), camera.node->Position()};
@@ -120,6 +121,10 @@ const CameraPass::View& CameraPass::GetView() {
     return current;
 }
 
+bool CameraPass::Sees(const Bounds& bounds, bool bends) {
+    return !seenSpace || seenSpace->Touches(bounds, bends && WorldBend::IsOn());
+}
+
 void CameraPass::SetView(const View& view) {
     static const PropertyId eye = "_Eye", eyeSeen = "_EyeSeen";
     current = view;
@@ -167,11 +172,13 @@ void CameraPass::Draw(Camera& camera, const glm::ivec4& viewport) {
 
     Tell(camera, &CameraListener::OnBeforeDraw);
     if (!alive) return;
+    seenSpace = &space;
     for (const Ref<Renderer>& renderer : seen) {
         if (!renderer) continue;
         things.SetOwner(*renderer);
         renderer->Draw(things);
     }
+    seenSpace = nullptr;
     DebugLines::AddTo(things);
     for (Canvas2D* canvas : Canvases())
         if (canvas->visible && canvas->byCamera && canvas->camera == &camera) things.AddCanvas(*canvas);

@@ -20,6 +20,8 @@ public:
     };
     static const View& GetView();
     static void SetView(const View& view);
+    // Whether the camera that draws at present sees anything of a box in the world.
+    static bool Sees(const Bounds& bounds, bool bends);
 
     // `viewport` in pixels of the target, which is bound: left, below, width, height.
     static void Draw(Camera& camera, const glm::ivec4& viewport);

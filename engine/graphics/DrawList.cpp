@@ -6,7 +6,6 @@
 
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/Mesh.h"
 #include "engine/graphics/Program.h"
 #include "engine/graphics/Shader.h"
 #include "engine/graphics/ShaderPrelude.h"
@@ -138,10 +137,12 @@ DrawList::Item& DrawList::Add(Material& material, const Vector3& center) {
                                    .number = items.size()});
 }
 
-void DrawList::AddMesh(Mesh& mesh, int part, Material& material, const Matrix& place, const Vector3& center) {
+void DrawList::AddMesh(Mesh& mesh, int part, Material& material, const Matrix& place, const Vector3& center,
+                       const MeshData::Part& only) {
     Item& item = Add(material, center);
     item.mesh = &mesh;
     item.part = part;
+    item.only = only;
     item.mirrored = IsMirrored(place);
     item.place = static_cast<uint32_t>(places.size());
     places.emplace_back(place);
@@ -175,7 +176,7 @@ bool DrawList::Before(const Item& a, const Item& b) {
 
 bool DrawList::AreAlike(const Item& a, const Item& b) {
     return !a.canvas && !b.canvas && a.material == b.material && a.mesh == b.mesh && a.part == b.part &&
-           a.mirrored == b.mirrored && a.texture == b.texture;
+           a.mirrored == b.mirrored && a.texture == b.texture && a.only == b.only;
 }
 
 void DrawList::Send() {
@@ -227,7 +228,8 @@ void DrawList::Draw() {
                 glEnableVertexAttribArray(Location(Channel::Object, row));
                 glVertexAttribDivisor(Location(Channel::Object, row), 1);
             }
-            item.mesh->DrawPart(item.part, static_cast<int>(next - i), StartsWithDraw() ? static_cast<uint32_t>(place) : 0);
+            item.mesh->DrawPart(item.part, static_cast<int>(next - i), StartsWithDraw() ? static_cast<uint32_t>(place) : 0,
+                                item.only);
             place += next - i;
         } else {
             size_t count = 0;

@@ -9,11 +9,11 @@
 #include "engine/core/Object.h"
 #include "engine/graphics/Canvas2D.h"
 #include "engine/graphics/GpuObject.h"
+#include "engine/graphics/Mesh.h"
 
 namespace engine {
 
 class Material;
-class Mesh;
 class Shader;
 class Texture;
 
@@ -30,7 +30,9 @@ public:
     // What is added from now on belongs to this object. Of see-through things at one spot, the older one's are drawn first.
     void SetOwner(const Object& object) { owner = object.Id(); }
 
-    void AddMesh(Mesh& mesh, int part, Material& material, const Matrix& place, const Vector3& center);
+    // `only`: not the whole part; empty for all of it.
+    void AddMesh(Mesh& mesh, int part, Material& material, const Matrix& place, const Vector3& center,
+                 const MeshData::Part& only = {});
     // Room for flat pictures, four corners each, in the world. Fill it before the next call. No texture: the material's.
     std::span<Vertex2D> AddQuads(size_t count, Material& material, Texture* texture, const Vector3& center);
     void AddCanvas(Canvas2D& canvas);
@@ -51,6 +53,7 @@ private:
         int part;
         float distance;
         uint32_t first, count;  // quads
+        MeshData::Part only;
         Shader* shader;
         Material* material;
         Mesh* mesh;

@@ -118,9 +118,10 @@ void Mesh::SendShape() {
                         static_cast<GLsizeiptr>(BytesOf(data.normals)), data.normals.data());
 }
 
-void Mesh::DrawPart(int part, int copies, uint32_t first) {
+void Mesh::DrawPart(int part, int copies, uint32_t first, const MeshData::Part& only) {
     MeshData::Part range{0, static_cast<uint32_t>(indexCount)};
     if (part < static_cast<int>(parts.size())) range = parts[static_cast<size_t>(part)];
+    if (only.count) range = only;
     bool wide = vertexCount > LargestShortIndex;
     size_t start = range.first * (wide ? sizeof(uint32_t) : sizeof(uint16_t));
     auto count = static_cast<GLsizei>(range.count);

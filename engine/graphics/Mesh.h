@@ -32,6 +32,7 @@ struct MeshData {
     // Each part may wear a material of its own. None: all triangles are one part.
     struct Part {
         uint32_t first = 0, count = 0;  // in `triangles`
+        bool operator==(const Part&) const = default;
     };
     std::vector<Part> parts;
 
@@ -73,8 +74,8 @@ public:
 
     // For the drawing code: what is changed goes to the graphics card, and the mesh is what it draws next.
     void Bind();
-    // `first`: where the copies' places begin in their buffer.
-    void DrawPart(int part, int copies, uint32_t first = 0);
+    // `first`: where the copies' places begin in their buffer. `only`: not the whole part; empty for all of it.
+    void DrawPart(int part, int copies, uint32_t first = 0, const MeshData::Part& only = {});
 
     std::string KindName() const override { return "Mesh"; }
 

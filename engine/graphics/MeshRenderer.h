@@ -18,12 +18,23 @@ public:
     // Takes the place of the mesh's bounds, below its node.
     std::optional<Bounds> ownBounds;
 
+    // For long meshes: what they consist of, in the order of their triangles. What the camera doesn't see of it at the
+    // beginning and at the end isn't drawn.
+    struct Section {
+        uint32_t end = 0;  // in the triangles
+        Bounds bounds;     // in the mesh
+    };
+    std::vector<Section> sections;
+
     Bounds WorldBounds() const override;
 
 protected:
     void Draw(DrawList& list) override;
 
 private:
+    // From the first section that the camera sees to the last; empty when it sees none.
+    MeshData::Part SeenSections() const;
+
     // The bounds as long as nothing moved.
     mutable Bounds world, seenBounds;
     mutable uint32_t seenMoves = ~0u;

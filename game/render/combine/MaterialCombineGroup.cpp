@@ -33,6 +33,7 @@ void Place(OutputMeshHolder& output) {
     auto tangent = all.tangents.begin();
     output.boundsCalculator.Reset();
     for (const CombinedObjectData* source : output.ListMeshesToCombine) {
+        MeshBoundsUtil::MinMaxBounds own;
         const glm::mat3 axes(source->place);
         const bool isMirrored = glm::determinant(axes) < 0;
         Vector3 squares;
@@ -41,13 +42,15 @@ void Place(OutputMeshHolder& output) {
         const auto first = static_cast<uint32_t>(all.positions.size());
         for (const Vector3& corner : source->data->positions) {
             all.positions.emplace_back(source->place * Vector4(corner, 1));
-            output.boundsCalculator.AddPoint(all.positions.back());
+            own.AddPoint(all.positions.back());
             *normal = glm::normalize(axes * (*normal / squares)), ++normal;
             if (tangent != all.tangents.end()) *tangent = Vector4(glm::normalize(axes * Vector3(*tangent)), 0), ++tangent;
         }
         const std::vector<uint32_t>& triangles = source->data->triangles;
         for (size_t i = 0; i + 2 < triangles.size(); i += 3)
             for (size_t corner : {0, 1, 2}) all.triangles.push_back(first + triangles[i + (isMirrored ? 2 - corner : corner)]);
+        output.boundsCalculator.AddPoint(own.BoundsMin), output.boundsCalculator.AddPoint(own.BoundsMax);
+        output.sections.push_back({.end = static_cast<uint32_t>(all.triangles.size()), .bounds = own.ToBounds()});
     }
 }
 

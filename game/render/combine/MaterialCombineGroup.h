@@ -32,6 +32,7 @@ struct OutputMeshHolder {
     MeshBoundsUtil::MinMaxBounds boundsCalculator;  // below the group's parent
 
     MeshData data;  // until it is a mesh
+    std::vector<engine::MeshRenderer::Section> sections;
     std::shared_ptr<Mesh> GeneratedMesh;
     Ref<Node> ParentTransform;  // the object that shows it
 };

@@ -127,6 +127,7 @@ void MeshCombineApplyJob::Show(OutputMeshHolder& output, const MaterialCombineGr
     auto* renderer = node->Add<MeshRenderer>();
     renderer->SetSharedMaterial(group.Material);
     renderer->mesh = output.GeneratedMesh = std::make_shared<Mesh>(std::move(output.data));
+    renderer->sections = std::move(output.sections);
     output.GeneratedMesh->SetBounds(output.boundsCalculator.ToBounds());
     output.ParentTransform = node;
     for (const CombinedObjectData* source : output.ListMeshesToCombine)

@@ -95,14 +95,8 @@ void MeshCombinerQuenby::SortCombineGroup(MaterialCombineGroup& group) const {
                              [](const CombinedObjectData& source) { return std::pair(IsWide(source), source.place[3].z); });
 }
 
-// Ground and what has few corners may be longer, for each result is a call.
 bool MeshCombinerQuenby::BeginNewOutput_Threaded(const OutputMeshHolder& output, const CombinedObjectData& next) const {
-    constexpr int FewVertices = 1800;
-    constexpr float UsualWay = 20, LongestWay = 90;
-    const bool isWide = IsWide(next), mayBeLong = isWide || output.VertexCount + next.VertexCount() < FewVertices;
-    return isWide != IsWide(*output.ListMeshesToCombine.back()) ||
-           output.boundsCalculator.GetSize().z >= (mayBeLong ? LongestWay : UsualWay) ||
-           MeshCombiner::BeginNewOutput_Threaded(output, next);
+    return IsWide(next) != IsWide(*output.ListMeshesToCombine.back()) || MeshCombiner::BeginNewOutput_Threaded(output, next);
 }
 
 void MeshCombinerQuenby::OutputDoneMeshDataSet(OutputMeshHolder& output, const CombineRequest&) const {

@@ -1,7 +1,7 @@
 // MeshCombinerQuenby: combines the scenery of the track's blocks. What lies on the lanes stays as it is, for it moves, flies off
 // or is collected. So does all scenery that has more to it than meshes.
 //
-// The results are short pieces of the way: what nobody sees needn't be drawn.
+// The results follow the way from its beginning to its end: what lies behind the runner or too far ahead isn't drawn.
 #pragma once
 
 #include "game/render/combine/MeshCombiner.h"

@@ -85,6 +85,33 @@ TEST_F(DrawingTest, SparesWhatNobodySees) {
     EXPECT_EQ(Graphics::GetCounts().calls, 0);
 }
 
+TEST_F(DrawingTest, SparesTheEndsOfALongMeshThatNobodySees) {
+    MakeCamera();
+    const std::array<float, 5> row{-3, -0.5f, 0, 0.5f, 3};  // the view reaches from -1 to 1
+    auto mesh = std::make_shared<Mesh>();
+    MeshData& data = mesh->Edit();
+    std::vector<MeshRenderer::Section> sections;
+    for (float x : row) {
+        const auto first = static_cast<uint32_t>(data.positions.size());
+        for (Vector3 corner : {Vector3(x - 0.1f, -0.1f, 0), Vector3(x, 0.2f, 0), Vector3(x + 0.1f, -0.1f, 0)})
+            data.positions.push_back(corner), data.triangles.push_back(first + static_cast<uint32_t>(data.triangles.size()) % 3);
+        sections.push_back({static_cast<uint32_t>(data.triangles.size()), {{x - 0.1f, -0.1f, 0}, {x + 0.1f, 0.2f, 0}}});
+    }
+    MeshRenderer* thing = Show(mesh, Paint(Red));
+    thing->sections = sections;
+
+    struct Case {
+        float place;
+        std::vector<float> seen;  // of the row, where they stand then
+    };
+    for (const Case& now : {Case{0, {-0.5f, 0, 0.5f}}, {3, {0}}, {-3, {0}}, {1.2f, {0.7f}}, {-1.2f, {-0.7f}}, {1.8f, {}}}) {
+        thing->node->SetPosition({now.place, 0, 0});
+        const Picture picture = Look();
+        EXPECT_EQ(Graphics::GetCounts().triangles, std::ssize(now.seen)) << now.place;
+        for (float x : now.seen) EXPECT_EQ(At(picture, x, 0), Red) << now.place;
+    }
+}
+
 TEST_F(DrawingTest, LooksTheSameFarAlongTheTrack) {
     Camera* camera = MakeCamera();
     camera->orthographic = false;
