@@ -1,5 +1,8 @@
 #include "engine/graphics/Canvas2D.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "engine/graphics/CameraPass.h"
 
 namespace engine {
@@ -44,6 +47,49 @@ void Canvas2D::Begin(const std::shared_ptr<Material>& usual, const std::shared_p
         if (last.material == wanted && last.texture == texture && last.clip == clip) return;
     }
     pieces.push_back({wanted, texture, clip, static_cast<uint32_t>(triangles.size()), 0});
+}
+
+Rect Canvas2D::AreaOf(const Piece& piece) const {
+    Rect area{Vector2(std::numeric_limits<float>::infinity()), Vector2(-std::numeric_limits<float>::infinity())};
+    for (uint32_t corner : std::span(triangles).subspan(piece.first, piece.count)) {
+        const Vector3& place = vertices[corner].position;
+        // What leaves the canvas's plane may cover anything.
+        if (std::abs(place.z) > 0.01f) return {-area.min, -area.max};
+        area.min = glm::min(area.min, Vector2(place)), area.max = glm::max(area.max, Vector2(place));
+    }
+    return area;
+}
+
+void Canvas2D::JoinPieces() {
+    constexpr size_t MostBetween = 16;  // or large canvases would take long
+    struct Joined {
+        Piece all;
+        Rect area;
+        std::vector<uint32_t> triangles;
+    };
+    std::vector<Joined> joined;
+    for (const Piece& piece : pieces) {
+        const Rect area = AreaOf(piece);
+        auto covers = [&area](const Joined& other) {
+            return glm::all(glm::lessThanEqual(area.min, other.area.max)) &&
+                   glm::all(glm::lessThanEqual(other.area.min, area.max));
+        };
+        auto end = joined.size() > MostBetween ? joined.rbegin() + MostBetween : joined.rend();
+        auto found =
+            std::find_if(joined.rbegin(), end, [&](const Joined& other) { return other.all.IsLike(piece) || covers(other); });
+        if (found == end || !found->all.IsLike(piece)) joined.push_back({piece, area, {}}), found = joined.rbegin();
+        found->area = {glm::min(found->area.min, area.min), glm::max(found->area.max, area.max)};
+        const auto own = std::span(triangles).subspan(piece.first, piece.count);
+        found->triangles.insert(found->triangles.end(), own.begin(), own.end());
+    }
+    if (joined.size() == pieces.size()) return;
+    pieces.clear();
+    triangles.clear();
+    for (Joined& one : joined) {
+        one.all.first = static_cast<uint32_t>(triangles.size()), one.all.count = static_cast<uint32_t>(one.triangles.size());
+        pieces.push_back(std::move(one.all));
+        triangles.insert(triangles.end(), one.triangles.begin(), one.triangles.end());
+    }
 }
 
 Color32 Canvas2D::Faded(Color color) const {

@@ -1,4 +1,4 @@
-// Canvas2D: flat pictures and texts, drawn in the order in which they were added.
+// Canvas2D: flat pictures and texts, which look as if they were drawn in the order in which they were added.
 //
 // It is seen as long as it lives: over everything, or by one camera, among the things in the world. Fill it when
 // something has changed, at the latest in Graphics::BeforeCameras; what stays the same costs nothing more.
@@ -83,7 +83,13 @@ private:
         std::shared_ptr<Texture> texture;
         int clip;
         uint32_t first, count;
+        bool IsLike(const Piece& other) const {
+            return material == other.material && texture == other.texture && clip == other.clip;
+        }
     };
+    // Draws a piece with an earlier one of its kind when it covers nothing of those between them. Before the canvas is drawn.
+    void JoinPieces();
+    Rect AreaOf(const Piece& piece) const;
     void Begin(const std::shared_ptr<Material>& usual, const std::shared_ptr<Texture>& texture);
     Color32 Faded(Color color) const;
     void AddQuad(const Rect& area, const Rect& part, const Rect& inside, Color32 color);

@@ -254,6 +254,7 @@ void DrawList::DrawCanvas(Canvas2D& canvas) {
     if (canvas.pieces.empty()) return;
     glBindVertexArray(canvas.vertexArray.Make());
     if (canvas.changed) {
+        canvas.JoinPieces();
         engine::Send(GL_ARRAY_BUFFER, canvas.vertexBuffer, canvas.vertices);
         PointToCorners();
         engine::Send(GL_ELEMENT_ARRAY_BUFFER, canvas.indexBuffer, canvas.triangles);
