@@ -2,9 +2,13 @@
 #include <gtest/gtest.h>
 #include <spawn.h>
 #include <sys/wait.h>
+#include <zip.h>
 
 #include <filesystem>
+#include <map>
 
+#include "engine/assets/Assets.h"
+#include "engine/assets/Manifest.h"
 #include "engine/graphics/Picture.h"
 #include "engine/platform/Application.h"
 #include "game/config/enums/IntValueKey.h"
@@ -43,6 +47,7 @@ public:
         NameServer(server);
         engine::WriteFile(folder / "content/builtin/XFiles/Features.asset",
                           R"({ "type": "FeatureOnOff", "networking": true, "detailedDebugLevels": "DNetwork" })");
+        ListBuiltIn();
     }
     ~Program() {
         if (process != 0) {
@@ -99,6 +104,19 @@ private:
             scene.replace(scene.find(before), before.size(), now);
         }
         engine::WriteFile(file, scene);
+    }
+
+    // As packing them would.
+    void ListBuiltIn() const {
+        const files::path builtIn = folder / "content" / engine::Assets::BuiltInName;
+        std::map<std::string, std::string> contents;
+        for (const auto& entry : files::recursive_directory_iterator(builtIn))
+            if (entry.is_regular_file()) contents[entry.path().lexically_relative(builtIn)] = Read(entry.path());
+        const std::string list = engine::ListChecksums(contents);
+        zip_t* lists = zip_open((folder / "content" / engine::Assets::ManifestBundle).c_str(), 0, nullptr);
+        zip_file_add(lists, std::string(engine::Assets::BuiltInList).c_str(),
+                     zip_source_buffer(lists, list.data(), list.size(), 0), ZIP_FL_OVERWRITE);
+        ASSERT_EQ(zip_close(lists), 0);
     }
 
     files::path folder;
