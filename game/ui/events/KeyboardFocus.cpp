@@ -4,9 +4,11 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/PressEffect.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextInput.h"
+#include "game/ui/RefusingShake.h"
 #include "game/ui/UIController.h"
 #include "game/ui/panels/GUIPanels.h"
 
@@ -43,10 +45,16 @@ ScrollView* ScrollViewOf(const Node* node) {
     return node->Parent() ? node->Parent()->GetAbove<ScrollView>() : nullptr;
 }
 
-// What the player sees of it: some take touches beyond their edges.
-Node* FaceOf(Node* node) {
-    Node* face = node->Child(0);
-    return !node->Get<Image>() && face && face->Get<Image>() ? face : node;
+// What the player sees of it: some buttons take touches beyond their edges.
+const Node* FaceOf(const Node* node) {
+    if (node->Get<Image>() || !node->Get<PressEffect>()) return node;
+    auto face = std::ranges::find_if(node->Children(), &Node::IsActive);
+    return face != node->Children().end() && (*face)->Get<Rectangle>() ? *face : node;
+}
+
+bool IsChosen(const Node* node) {
+    auto* listener = node ? node->Get<InputListener>() : nullptr;
+    return listener && listener->isChosen;
 }
 
 // A touch beside a dialog closes it; for keys there is the back key.
@@ -62,15 +70,17 @@ std::vector<KeyboardFocus::Target> KeyboardFocus::TargetsOn(const GUIPanelBase& 
     if (!panel.dialogPanel && UIController::instance) roots.push_back(UIController::instance->node);
     std::vector<Target> targets;
     auto add = [&](const Component* taker) {
-        const Node* node = taker->node;
-        auto* rectangle = node->Get<Rectangle>();
+        const Node *node = taker->node, *face = FaceOf(node);
+        auto* rectangle = face->Get<Rectangle>();
         const Canvas* canvas = Canvas::Of(node);
         if (!taker->IsEnabled() || !rectangle || !canvas || IsCloser(taker)) return;
         if (!targets.empty() && targets.back().node == node) return;
         Rect area = rectangle->Area();
-        Vector2 min = canvas->ToScreen(area.min, node), max = canvas->ToScreen(area.max, node);
+        Vector2 min = canvas->ToScreen(area.min, face), max = canvas->ToScreen(area.max, face);
         Target target{const_cast<Node*>(node), (min + max) / 2.0f, glm::abs(max - min)};
-        if (IsReached(node, target.place) || ScrollViewOf(node)) targets.push_back(target);
+        const bool isReached = IsReached(node, target.place);
+        target.invites = isReached && node->IsBelow(panel.node) && !dynamic_cast<const RefusingShake*>(taker);
+        if (isReached || ScrollViewOf(node)) targets.push_back(target);
     };
     for (const Node* root : roots) {
         for (ClickTaker* taker : root->GetAllBelow<ClickTaker>()) add(dynamic_cast<Component*>(taker));
@@ -95,8 +105,10 @@ void KeyboardFocus::OnUpdate() {
     const int step = !Input::WentDown(Key::Tab) ? 0 : Input::IsDown(Key::Shift) ? -1 : 1;
     const bool pressed = Input::WentDown(Key::Enter) || Input::WentDown(Key::Space);
     const bool isNew = panel != top;
-    const bool waits = usesKeys && (isNew || !focused);  // a popup fills itself over the next frames
-    if (direction == Vector2(0) && step == 0 && !pressed && !waits) return;
+    if (wasChosen && !IsChosen(focused.Get())) focused = {};  // it goes along with the choice
+    const bool waits = usesKeys && (isNew || !focused);       // a popup fills itself over the next frames
+    const bool isAsked = direction != Vector2(0) || step != 0 || pressed;
+    if (!isAsked && !waits) return;
     if (IsSomebodyTyping(top->node)) return;
     usesKeys = true;
     if (isNew) EnterPanel(*top);
@@ -104,11 +116,12 @@ void KeyboardFocus::OnUpdate() {
     std::vector<Target> targets = TargetsOn(*top);
     bool isThere = std::ranges::any_of(targets, [&](const Target& target) { return target.node == focused; });
     if (isNew || !isThere || !shown) {
-        if (!isThere) focused = StartAmong(targets);
+        if (!isThere) focused = StartAmong(targets, isAsked);
         shown = focused.Get() != nullptr;
+        if (shown) Focus(focused.Get());
         return;
     }
-    if (pressed) return void(EventSystem::Click(focused.Get()));
+    if (pressed) return void(EventSystem::Click(FaceOf(focused.Get())));
     if (step != 0) return Step(step, targets);
     auto* slider = focused->Get<Slider>();
     if (slider && direction.x != 0)
@@ -117,16 +130,14 @@ void KeyboardFocus::OnUpdate() {
         Move(direction, targets);
 }
 
-Node* KeyboardFocus::StartAmong(const std::vector<Target>& targets) {
-    auto isChosen = [](const Target& target) {
-        auto* listener = target.node->Get<InputListener>();
-        return listener && listener->isChosen;
-    };
-    auto start = std::ranges::find_if(targets, isChosen);
+Node* KeyboardFocus::StartAmong(const std::vector<Target>& targets, bool isAsked) {
     // Friends in the town are taller than any button, but not as wide.
-    auto size = [](const Target& target) { return std::pair(std::round(target.size.x), target.size.y); };
-    if (start == targets.end()) start = std::ranges::max_element(targets, {}, size);
-    return start == targets.end() ? nullptr : start->node.Get();
+    auto rank = [](const Target& target) {
+        return std::tuple(IsChosen(target.node.Get()), target.invites, std::round(target.size.x), target.size.y);
+    };
+    auto start = std::ranges::max_element(targets, {}, rank);
+    if (start == targets.end()) return nullptr;
+    return isAsked || start->invites || IsChosen(start->node.Get()) ? start->node.Get() : nullptr;
 }
 
 void KeyboardFocus::EnterPanel(GUIPanelBase& top) {
@@ -182,7 +193,8 @@ void KeyboardFocus::Focus(Node* node) {
 }
 
 void KeyboardFocus::OnLateUpdate() {
-    Node* face = shown && focused && focused->IsActiveInTree() ? FaceOf(focused.Get()) : nullptr;
+    wasChosen = IsChosen(focused.Get());
+    Node* face = shown && focused && focused->IsActiveInTree() ? const_cast<Node*>(FaceOf(focused.Get())) : nullptr;
     if (frame && frame->node == face) return;
     DestroyNow(frame.Get());
     frame = face ? face->Add<FocusFrame>() : nullptr;

@@ -1,8 +1,9 @@
 // KeyboardFocus: arrows, Tab and Enter for all that can be clicked on the topmost panel. The back key is not its matter.
 //
-// The first key shows where the focus is; a touch hides it. It begins on what is chosen of several, else on the widest button,
-// which is the one that most players want. A panel that was covered gets it back where it was. On a slider, left and right
-// change the value. Where nothing lies above or below, the keys move the list.
+// The first key shows where the focus is; a touch hides it. It begins on what is chosen of several, and goes along when that
+// changes; else on the widest button of the panel that is seen and can be pressed, which is the one that most players want. A
+// panel that was covered gets it back where it was. On a slider, left and right change the value. Where nothing lies above or
+// below, the keys move the list.
 #pragma once
 
 #include <vector>
@@ -27,9 +28,10 @@ private:
     struct Target {
         Ref<Node> node;
         Vector2 place{0}, size{0};  // on the screen
+        bool invites = false;       // it may begin here by itself
     };
     static std::vector<Target> TargetsOn(const GUIPanelBase& panel);
-    static Node* StartAmong(const std::vector<Target>& targets);
+    static Node* StartAmong(const std::vector<Target>& targets, bool isAsked);
     void EnterPanel(GUIPanelBase& top);
     void Move(Vector2 direction, const std::vector<Target>& targets);
     void Step(int way, const std::vector<Target>& targets);
@@ -41,7 +43,8 @@ private:
     Ref<GUIPanelBase> panel;                                       // that it is on
     std::vector<std::pair<Ref<GUIPanelBase>, Ref<Node>>> covered;  // where it was on the panels below
     bool shown = false;
-    bool usesKeys = false;  // the player's last move was made with a key
+    bool wasChosen = false;  // what it was on in the frame before
+    bool usesKeys = false;   // the player's last move was made with a key
 };
 
 }  // namespace game

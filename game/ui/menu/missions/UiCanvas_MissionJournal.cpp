@@ -232,6 +232,7 @@ void UiCanvas_MissionJournal::SetCellState(Cell* cell, JournalCellState state, b
     using enum JournalCellState;
     if (!cell) return;
     const bool isChosen = state == Selected || state == ReachedAndSelected, isDone = state == Claimed || state == Selected;
+    cell->MissionButton->SetChosen(isChosen);
     cell->SelectedGlow->SetEnabled(isChosen);
     cell->SelectedGlow->color = White;
     if (state != Default) cell->MissionBan->sprite = isDone ? MissionCompleteImg : MissionBanImg;
