@@ -52,6 +52,12 @@ const Node* FaceOf(const Node* node) {
     return face != node->Children().end() && (*face)->Get<Rectangle>() ? *face : node;
 }
 
+// Such as a countdown, which any touch skips.
+bool FillsScreen(const Node* node) {
+    const Canvas* canvas = Canvas::Of(node);
+    return canvas && node->Get<Rectangle>()->Extent() == canvas->Get<Rectangle>()->Extent();
+}
+
 bool IsChosen(const Node* node) {
     auto* listener = node ? node->Get<InputListener>() : nullptr;
     return listener && listener->isChosen;
@@ -75,9 +81,8 @@ std::vector<KeyboardFocus::Target> KeyboardFocus::TargetsOn(const GUIPanelBase& 
         const Canvas* canvas = Canvas::Of(node);
         if (!taker->IsEnabled() || !rectangle || !canvas || IsCloser(taker)) return;
         if (!targets.empty() && targets.back().node == node) return;
-        Rect area = rectangle->Area();
-        Vector2 min = canvas->ToScreen(area.min, face), max = canvas->ToScreen(area.max, face);
-        Target target{const_cast<Node*>(node), (min + max) / 2.0f, glm::abs(max - min)};
+        Target target{const_cast<Node*>(node), canvas->ToScreen(rectangle->Area().Center(), face),
+                      rectangle->Extent() * canvas->Scale()};
         const bool isReached = IsReached(node, target.place);
         target.invites = isReached && node->IsBelow(panel.node) && !dynamic_cast<const RefusingShake*>(taker);
         if (isReached || ScrollViewOf(node)) targets.push_back(target);
@@ -105,8 +110,8 @@ void KeyboardFocus::OnUpdate() {
     const int step = !Input::WentDown(Key::Tab) ? 0 : Input::IsDown(Key::Shift) ? -1 : 1;
     const bool pressed = Input::WentDown(Key::Enter) || Input::WentDown(Key::Space);
     const bool isNew = panel != top;
-    if (wasChosen && !IsChosen(focused.Get())) focused = {};  // it goes along with the choice
-    const bool waits = usesKeys && (isNew || !focused);       // a popup fills itself over the next frames
+    if (followsChoice && !IsChosen(focused.Get())) focused = {};
+    const bool waits = usesKeys && (isNew || !focused);  // a popup fills itself over the next frames
     const bool isAsked = direction != Vector2(0) || step != 0 || pressed;
     if (!isAsked && !waits) return;
     if (IsSomebodyTyping(top->node)) return;
@@ -131,7 +136,6 @@ void KeyboardFocus::OnUpdate() {
 }
 
 Node* KeyboardFocus::StartAmong(const std::vector<Target>& targets, bool isAsked) {
-    // Friends in the town are taller than any button, but not as wide.
     auto rank = [](const Target& target) {
         return std::tuple(IsChosen(target.node.Get()), target.invites, std::round(target.size.x), target.size.y);
     };
@@ -178,6 +182,7 @@ void KeyboardFocus::Move(Vector2 direction, const std::vector<Target>& targets) 
 // Scrolls to it if it must.
 void KeyboardFocus::Focus(Node* node) {
     focused = node;
+    followsChoice = IsChosen(node);
     ScrollView* view = ScrollViewOf(node);
     if (!view || !view->content) return;
     const Rect seen = view->Get<Rectangle>()->Area();
@@ -193,8 +198,8 @@ void KeyboardFocus::Focus(Node* node) {
 }
 
 void KeyboardFocus::OnLateUpdate() {
-    wasChosen = IsChosen(focused.Get());
-    Node* face = shown && focused && focused->IsActiveInTree() ? const_cast<Node*>(FaceOf(focused.Get())) : nullptr;
+    const bool isSeen = shown && focused && focused->IsActiveInTree() && !FillsScreen(focused.Get());
+    Node* face = isSeen ? const_cast<Node*>(FaceOf(focused.Get())) : nullptr;
     if (frame && frame->node == face) return;
     DestroyNow(frame.Get());
     frame = face ? face->Add<FocusFrame>() : nullptr;

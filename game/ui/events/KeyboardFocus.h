@@ -43,8 +43,8 @@ private:
     Ref<GUIPanelBase> panel;                                       // that it is on
     std::vector<std::pair<Ref<GUIPanelBase>, Ref<Node>>> covered;  // where it was on the panels below
     bool shown = false;
-    bool wasChosen = false;  // what it was on in the frame before
-    bool usesKeys = false;   // the player's last move was made with a key
+    bool followsChoice = false;  // it came to what was chosen then
+    bool usesKeys = false;       // the player's last move was made with a key
 };
 
 }  // namespace game

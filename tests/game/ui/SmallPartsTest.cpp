@@ -1,3 +1,4 @@
+#include "engine/ui/PressEffect.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "game/ui/AdaptToParentScale.h"
@@ -142,24 +143,78 @@ TEST_F(SmallParts, KeepTheKeyboardsPlaceBelowADialog) {
     EXPECT_EQ(at(), "Language");
 }
 
+TEST_F(SmallParts, BeginWhereThePlayerCanGoOn) {
+    AddPanel(UiCanvas_Shop);
+    auto* focus = panels->node->Add<KeyboardFocus>();
+    auto at = [&] { return focus->Focused() ? focus->Focused()->Name() : ""; };
+    Press(Key::Down);  // he uses keys
+    auto* bar = Node::Make("Bar")->Add<UIController>();
+    bar->node->Add<Rectangle>();
+    bar->node->Add<Canvas>()->order = 1;
+    bar->node->Add<Raycaster>();
+    MakeButton("Close", bar->node, {0, 800});
+    Node* shop = Open(UiCanvas_Shop)->node;
+    EXPECT_EQ(at(), "");  // the goods aren't there yet
+    Node* closed = MakeButton("Opens later", shop, {0, 300}, {900, 100});
+    closed->Add<RefusingShake>();
+    closed->Get<InputListener>()->SetEnabled(false);
+    RunFrames(2);
+    EXPECT_EQ(at(), "");
+    Node* chest = MakeButton("Chest", shop, {0, 0});
+    chest->Get<InputListener>()->isChosen = true;
+    RunFrames(2);
+    EXPECT_EQ(at(), "Chest");
+
+    // It goes along with the choice, wherever that goes.
+    Node* energy = MakeButton("Energy", shop, {0, -300});
+    chest->Get<InputListener>()->isChosen = false;
+    energy->Get<InputListener>()->isChosen = true;
+    RunFrames(2);
+    EXPECT_EQ(at(), "Energy");
+    Press(Key::Up);
+    Press(Key::Up);
+    EXPECT_EQ(at(), "Opens later");
+}
+
 TEST_F(SmallParts, WearTheFrameWhereTheKeyboardIs) {
-    AddPanel(UiCanvas_Settings);
+    AddPanel(UiCanvas_Home);
     panels->node->Add<KeyboardFocus>();
-    Node* settings = Open(UiCanvas_Settings)->node;
-    MakeButton("Music", settings, {0, 300}, {800, 120});
-    Node* language = MakeButton("Language", settings, {0, 100});
+    Node* home = Open(UiCanvas_Home)->node;
+    MakeButton("Run", home, {0, 300}, {800, 120});
+    Node* journal = MakeButton("Journal", home, {0, 100});
     auto framed = [] {
         std::string names;
         for (const FocusFrame* frame : World::All<FocusFrame>()) names += frame->NodeName() + " ";
         return names;
     };
     Press(Key::Enter);
-    EXPECT_EQ(framed(), "Music ");
+    EXPECT_EQ(framed(), "Run ");
     Press(Key::Down);
-    EXPECT_EQ(framed(), "Language ");
-    DestroyNow(language);
+    EXPECT_EQ(framed(), "Journal ");
+    DestroyNow(journal);
     RunFrames();
-    EXPECT_EQ(framed(), "Music ");
+    EXPECT_EQ(framed(), "Run ");
+
+    // A mission is folded: what is seen of it lies beside its middle, and there it is clicked.
+    Node* mission = MakeBox("Mission", home, {0, -300}, {1000, 160});
+    mission->Add<InputListener>()->SetArgs("2", Vantor::Input::ID::Button_Character);
+    mission->Add<PressEffect>();
+    MakeBox("Card", mission, {0, 0}, {900, 160})->SetActive(false);
+    MakeBox("Station", mission, {300, 0}, {160, 160})->Add<Graphic>();
+    Press(Key::Down);
+    EXPECT_EQ(framed(), "Station ");
+    Screen::Take();
+    Press(Key::Enter);
+    EXPECT_EQ(Screen::Take(), "UiCanvas_Home.clicked'2' ");
+
+    // Where any touch will do, there is nothing to frame.
+    home->Find("Run")->SetActive(false);
+    mission->SetActive(false);
+    MakeButton("Anywhere", home, {0, 0}, home->Get<Rectangle>()->Extent());
+    Press(Key::Down);
+    EXPECT_EQ(framed(), "");
+    Press(Key::Enter);
+    EXPECT_EQ(Screen::Take(), "UiCanvas_Home.clicked'Anywhere' ");
 }
 
 // ------------------------------------------------------------------------------------------ labels

@@ -1,6 +1,7 @@
 #include "engine/ui/ListLayout.h"
 #include "engine/ui/SizeFitter.h"
 #include "game/config/CurrenciesAsset.h"
+#include "game/ui/events/KeyboardFocus.h"
 #include "game/ui/menu/ScreensForRewards.h"
 #include "game/ui/menu/missions/ChapterTemplate.h"
 #include "game/ui/menu/missions/UiCanvas_MissionJournal.h"
@@ -137,6 +138,21 @@ TEST_F(Journal, ClaimsTheLastMissionOfAll) {
     EXPECT_EQ(Coins(), 0);
     EXPECT_EQ(player->GetSelectedMissionIndex(), 99);
     EXPECT_FALSE(panels->isPanelActive(PanelId::UiCanvas_Popup));
+}
+
+TEST_F(Journal, LeadsTheKeyboardToTheNextMission) {
+    auto* keyboard = panels->node->Add<KeyboardFocus>();
+    SetProgress(3, 0);
+    OpenJournal();
+    Input::FeedKey(Key::Down, true);
+    std::string way;
+    for (int i = 0; i < 40; i++) {
+        Watch(10);
+        const Node* at = keyboard->Focused();  // none on a popup
+        const std::string mission = at ? std::to_string(at->Get<MissionElementTemplate>()->missionIndex) : "";
+        if (!way.ends_with(mission)) way += mission;
+    }
+    EXPECT_EQ(way, "0123");
 }
 
 TEST_F(Journal, OpensTheChestThatCameWithAMission) {
