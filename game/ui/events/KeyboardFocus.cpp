@@ -112,8 +112,7 @@ void KeyboardFocus::OnUpdate() {
     const bool isNew = panel != top;
     if (followsChoice && !IsChosen(focused.Get())) focused = {};
     const bool waits = usesKeys && (isNew || !focused);  // a popup fills itself over the next frames
-    const bool isAsked = direction != Vector2(0) || step != 0 || pressed;
-    if (!isAsked && !waits) return;
+    if (direction == Vector2(0) && step == 0 && !pressed && !waits) return;
     if (IsSomebodyTyping(top->node)) return;
     usesKeys = true;
     if (isNew) EnterPanel(*top);
@@ -121,7 +120,7 @@ void KeyboardFocus::OnUpdate() {
     std::vector<Target> targets = TargetsOn(*top);
     bool isThere = std::ranges::any_of(targets, [&](const Target& target) { return target.node == focused; });
     if (isNew || !isThere || !shown) {
-        if (!isThere) focused = StartAmong(targets, isAsked);
+        if (!isThere) focused = StartAmong(targets);
         shown = focused.Get() != nullptr;
         if (shown) Focus(focused.Get());
         return;
@@ -135,13 +134,13 @@ void KeyboardFocus::OnUpdate() {
         Move(direction, targets);
 }
 
-Node* KeyboardFocus::StartAmong(const std::vector<Target>& targets, bool isAsked) {
+Node* KeyboardFocus::StartAmong(const std::vector<Target>& targets) {
     auto rank = [](const Target& target) {
         return std::tuple(IsChosen(target.node.Get()), target.invites, std::round(target.size.x), target.size.y);
     };
     auto start = std::ranges::max_element(targets, {}, rank);
-    if (start == targets.end()) return nullptr;
-    return isAsked || start->invites || IsChosen(start->node.Get()) ? start->node.Get() : nullptr;
+    const bool isGood = start != targets.end() && (start->invites || IsChosen(start->node.Get()));
+    return isGood ? start->node.Get() : nullptr;
 }
 
 void KeyboardFocus::EnterPanel(GUIPanelBase& top) {

@@ -28,10 +28,10 @@ private:
     struct Target {
         Ref<Node> node;
         Vector2 place{0}, size{0};  // on the screen
-        bool invites = false;       // it may begin here by itself
+        bool invites = false;       // it may begin here
     };
     static std::vector<Target> TargetsOn(const GUIPanelBase& panel);
-    static Node* StartAmong(const std::vector<Target>& targets, bool isAsked);
+    static Node* StartAmong(const std::vector<Target>& targets);
     void EnterPanel(GUIPanelBase& top);
     void Move(Vector2 direction, const std::vector<Target>& targets);
     void Step(int way, const std::vector<Target>& targets);

@@ -154,6 +154,7 @@ TEST_F(SmallParts, BeginWhereThePlayerCanGoOn) {
     bar->node->Add<Raycaster>();
     MakeButton("Close", bar->node, {0, 800});
     Node* shop = Open(UiCanvas_Shop)->node;
+    Press(Key::Down);
     EXPECT_EQ(at(), "");  // the goods aren't there yet
     Node* closed = MakeButton("Opens later", shop, {0, 300}, {900, 100});
     closed->Add<RefusingShake>();
