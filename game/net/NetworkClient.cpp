@@ -54,7 +54,7 @@ void NetworkClient::OnDestroy() {
 void NetworkClient::startCheckingNetwork() {
     if (std::exchange(checkingNetworkStatus, true)) return;
     timeSinceLastConnectTry = 0;
-    tryConnect();
+    if (!onHold) tryConnect();
 }
 
 void NetworkClient::stopCheckingNetwork() {

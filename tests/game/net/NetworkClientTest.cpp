@@ -152,12 +152,12 @@ TEST_F(NetworkClientTest, GoesOnWithTheOtherAddress) {
 TEST_F(NetworkClientTest, WaitsForThoseThatHang) {
     engine::Listener silent;
     client.setNewServer("127.0.0.1", silent.port, "");
-    client.startCheckingNetwork();
     client.onHold = true;
+    client.startCheckingNetwork();
     RunFrames(3, 6);
-    EXPECT_EQ(client.tried_ipv4, 1);
+    EXPECT_EQ(client.tried_ipv4, 0);
     client.onHold = false;
-    RunFrames(3, 6);
+    RunFrames(4, 6);
     EXPECT_EQ(client.tried_ipv4, 3);
     EXPECT_EQ(log.Count("too many connection attempts open 3"), 1);
 }
