@@ -16,18 +16,18 @@ namespace game {
 
 using PeloAction = std::function<void()>;
 
-// Calls its handlers in the order in which they came. An assigned one replaces them all.
+// Calls its handlers in the order in which they came. An assigned one replaces them all, and nullptr leaves none.
 template <class... Values>
 class PeloCallback {
 public:
     using Handler = std::function<void(Values...)>;
 
     PeloCallback& operator=(Handler handler) {
-        handlers.assign(1, std::move(handler));
-        return *this;
+        handlers.clear();
+        return *this += std::move(handler);
     }
     PeloCallback& operator+=(Handler handler) {
-        handlers.push_back(std::move(handler));
+        if (handler) handlers.push_back(std::move(handler));
         return *this;
     }
     void Invoke(Values... values) const {
