@@ -188,6 +188,7 @@ void PacketHandler::processConnectionEvents() {
                 generalEvents.sendVersion();
                 break;
             case ConnectionEventType::Disconnected:
+                processPackets();  // the server may have said why
                 printPacketStats();
                 reset();
                 break;

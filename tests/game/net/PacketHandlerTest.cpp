@@ -193,6 +193,16 @@ TEST_F(PacketHandlerTest, EndsSessionsThatHang) {
     EXPECT_EQ(client->inbox->countDownloadsLost, 1);
 }
 
+// It hangs up together with its "no" to the password.
+TEST_F(PacketHandlerTest, HearsTheLastWord) {
+    Connect();
+    AwaitSameSave();
+    server.accounts[AccountServer::FirstId] = "another";
+    server.game.bytesUntilCut = 170;  // two versions of 24, the login of 81, the answer
+    ConnectAgain();
+    WaitUntil([&] { return MainBase::account->accountId == 1; });
+}
+
 TEST_F(PacketHandlerTest, LogsInOnlyWithAServerOfItsVersion) {
     server.version = 26;
     Connect();
