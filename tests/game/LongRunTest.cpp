@@ -25,6 +25,8 @@
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/grid/PathSliceBuilder.h"
+#include "game/track/sites/SiteTemplate.h"
+#include "game/track/ways/PathSliceBuilderResetJob.h"
 #include "game/ui/panels/GUIPanels.h"
 #include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Bot.h"
@@ -156,6 +158,8 @@ void PlayUntil(int mostSeconds, const std::function<bool()>& isSo) {
         Bot bot;
         PlayUntil(40, [&] {
             bot.Play();
+            // His new track leads on to a higher place before he is there.
+            if (PathSliceBuilderResetJob::Done) level.ChangeCurrentSiteTemplate(*SiteTemplate::Of(SiteId::Mountains_Mountaintop));
             return isCutShort || level.CurrentGameMode == GameMode::Default;
         });
         Step();
@@ -167,6 +171,8 @@ void PlayUntil(int mostSeconds, const std::function<bool()>& isSo) {
         expect(runner.ActiveController == runner.BasicRunner.Get(), "he runs");
         expect(runner.node->Position().y == LevelController::GetGroundYPos(), "he is on the ground");
         const float z = runner.node->Position().z;
+        const Block* block = level.GetBlockFromPositionZ(z, false);
+        expect(block && block->node->Position().y == runner.node->Position().y, "that is the track");
         PlayUntil(1, [] { return false; });
         expect(runner.node->Position().z > z + 15, "he gets on");
     }

@@ -86,10 +86,10 @@ void LevelScenery::ChangeToRunBackground() {
     Show(CameraController::instance->runBackground, false);
     Show(CameraController::instance->spaceBackground, false);
     if (Controller().levelBackground) Controller().levelBackground->node->SetActive(true);
-    SiteTemplate* site = Controller().CurrentSiteTemplate;
-    if (!site) return;
-    CheckBackground(*site);
-    LevelController::CurrentGroundY = site->GroundY();
+    // Where he is; new blocks may already be those of another place.
+    if (!SiteTemplateForFog) return;
+    CheckBackground(*SiteTemplateForFog);
+    LevelController::CurrentGroundY = SiteTemplateForFog->GroundY();
 }
 
 void LevelScenery::ChangeToSpaceBackground() {
