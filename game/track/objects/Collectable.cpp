@@ -112,6 +112,7 @@ bool Collectable::Collect() {
 
 void Collectable::CollectCoin() {
     int amount = FirstPersonSkill::FirstPersonActive || HasOverrideMaterial() ? 10 : 1;
+    if (HasOverrideMaterial()) SetMaterial(LevelController::instance->CoinMaterial);
     Run().AddStat(StatValueKey::CoinsCollected, amount);
     DataHandler::instance->CoinsGiven(amount, CurrencyGainReason::none, false);
     DataHandler::instance->TryAddDailyMissionProgress(DailyMissionKind::Collect_Collectable, CollectableType, 1);

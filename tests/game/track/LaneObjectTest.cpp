@@ -322,6 +322,7 @@ TEST_F(LaneObjectTest, CollectablesGiveWhatTheyHold) {
     ten.SetMaterial(std::make_shared<Material>());
     ten.CollectedByPlayer();
     EXPECT_EQ(run.GetStat(StatValueKey::CoinsCollected), 11);
+    EXPECT_FALSE(ten.HasOverrideMaterial()) << "its next use may be an ordinary one";
 
     features->IgnoreCollectables = true;
     MakeCollectable(LaneObjectType::Collectable_Coin).CollectedByPlayer();
