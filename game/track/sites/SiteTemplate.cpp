@@ -117,6 +117,7 @@ void SiteTemplate::BuildIndexLists() {
 void SiteTemplate::ListTransition(BlockTemplate& design, int index) {
     design.MyIndex = -index - 1;
     design.TransitionBlock = design.BlockType != BlockType::FreeRunCheckpoint && design.BlockType != BlockType::Stunt;
+    if (design.GetBranches().size() == 1) design.EndOfRoad = false;  // behind a side street the road goes on
     if (!IsUsable(design)) return;
     switch (design.BlockType) {
         case BlockType::FreeRunCheckpoint:

@@ -73,7 +73,7 @@ protected:
 TEST_F(Sites, SortTheirBlocks) {
     const std::string before = log.Text();
     Add(BlockType::SiteEntrance, 1, [](auto& design) { design.TargetSite = Museum; });
-    Add(BlockType::Junction_Left, 2);
+    Add(BlockType::Junction_Left, 2, [](auto& design) { design.EndOfRoad = true; });  // which it never is
     Add(BlockType::HighLaneEntrance, 3, [](auto& design) { design.EndOfRoad = true, design.TargetSite = Museum; });
     Add(BlockType::TeleportTransition, 4, [](auto& design) { design.TargetSite = Museum; });
     Add(BlockType::FreeRunCheckpoint, 5);
