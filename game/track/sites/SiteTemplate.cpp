@@ -267,14 +267,15 @@ BlockTemplate* SiteTemplate::GetStartingBlock(int index) {
 
 BlockTemplate* SiteTemplate::PickTransitionBlock(uint8_t stream, const std::vector<int>& indexes, Flags<SiteFlag> mask) {
     if (indexes.empty()) return nullptr;
+    // Without a target it stays at its site, and is no way to another one.
     auto mayLeadTo = [&](SiteId target) {
-        return target == SiteId::None || (Of(target) && GameConstants::IsBitInMask(static_cast<int>(target), mask.bits));
+        return (target == SiteId::None || Of(target)) && GameConstants::IsBitInMask(static_cast<int>(target), mask.bits);
     };
     int count = static_cast<int>(indexes.size());
     int first = LevelRandom::RandomInt(0, count - 1, stream);
     for (int i = 0; i < count; i++) {
         BlockTemplate& design = TransitionBlocks->Blocks.at(indexes[(first + i) % count]);
-        if (mayLeadTo(design.TargetSite) && mayLeadTo(design.TargetSite2)) return &design;
+        if (mayLeadTo(design.TargetSite) && (design.TargetSite2 == SiteId::None || mayLeadTo(design.TargetSite2))) return &design;
     }
     return nullptr;
 }

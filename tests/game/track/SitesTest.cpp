@@ -148,6 +148,7 @@ TEST_F(Sites, LeadToWhereTheRunnerMayGo) {
     Add(BlockType::Junction_LeftAndRight, 1, [](auto& design) { design.TargetSite = Town, design.TargetSite2 = Museum; });
     Add(BlockType::SiteEntrance, 2, [](auto& design) { design.TargetSite = Museum; });
     Add(BlockType::SiteEntrance, 3, [](auto& design) { design.TargetSite = SiteId::Mountains_Canyon; });  // there is no such site
+    Add(BlockType::SiteEntrance, 4);                                                                      // stays where it is
     auto pick = [&](int mask) {
         std::set<int> picked;
         for (int i = 0; i < 20; i++)
@@ -155,7 +156,7 @@ TEST_F(Sites, LeadToWhereTheRunnerMayGo) {
                 picked.insert(static_cast<int>(way->BlockIdentifier));
         return picked;
     };
-    EXPECT_THAT(pick(0), ElementsAre(1, 2));
+    EXPECT_THAT(pick(0), ElementsAre(1, 2, 4));
     EXPECT_THAT(pick(1 << static_cast<int>(Museum)), ElementsAre(2));
     EXPECT_THAT(pick(1 << static_cast<int>(Town)), IsEmpty());
 
