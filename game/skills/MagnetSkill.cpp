@@ -31,7 +31,8 @@ void MagnetSkill::OnSkillStep() {
         if (!place) continue;
         if (place->Position().z > reach) break;  // they are in the order of the way
         auto* object = place->Get<LaneObject>();
-        if (object && place->IsActiveInTree()) object->Mover().MoveToTransform(runner.node, speed);
+        const bool isOnWay = object && (!object->MyBlock || object->MyBlock->IsOnWay());
+        if (isOnWay && place->IsActiveInTree()) object->Mover().MoveToTransform(runner.node, speed);
     }
 }
 

@@ -36,6 +36,10 @@ void Block::OnDestroy() {
     if (!Design().TransitionBlock && Design().BlockType == BlockType::Default) MyBlockTemplate->DontPool = false;
 }
 
+bool Block::IsOnWay() const {
+    return !MyBlockPromise || MyBlockPromise->IsOnWay();
+}
+
 void Block::SetAsDefaultRoute() {
     AlternativeRoute = false;
     for (const Ref<LaneObject>& object : MyLaneObjects)

@@ -110,15 +110,17 @@ TEST_F(SkillsTest, CoinsFollowTheMagnetAndHaveTwins) {
     collectable->NoShine = true;
     auto pool = std::make_shared<ObjectPool>(coin, "coins", 10);
     level->DictObjectPools.Add(static_cast<int16_t>(LaneObjectType::Collectable_Coin), pool);
-    Block& block = MakeBlock(Design(10));
-    block.MyStatus = BlockStatus::Active;
-    for (float z : {10.0f, 50.0f}) {
+    auto put = [&pool](Block& block, const Vector3& place) {
         auto item = pool->Take(true);
         item->ObjectTransform->Get<LaneObject>()->MyPoolItem = item;
         item->ObjectTransform->Get<LaneObject>()->MyBlock = &block;
         item->ObjectTransform->SetParent(block.LaneObjectsHolder.Get());
-        item->ObjectTransform->SetPosition({0, 1, z});
-    }
+        item->ObjectTransform->SetPosition(place);
+        item->UpdateSortPosition();
+    };
+    Block& block = MakeBlock(Design(10));
+    block.MyStatus = BlockStatus::Active;
+    for (float z : {10.0f, 50.0f}) put(block, {0, 1, z});
 
     AddItem<DoubleCoinsSkill>(GlobalType::Skill_DoubleCoins);
     SkillExecuter::ExecuteItemAssetSkills(GlobalType::Skill_DoubleCoins);
@@ -127,12 +129,15 @@ TEST_F(SkillsTest, CoinsFollowTheMagnetAndHaveTwins) {
     executer->KillAllSkills();
     EXPECT_FALSE(DoubleCoinsSkill::DoubleCoinsActive);
 
+    Block& sideStreet = MakeBlock(Design(10));
+    sideStreet.AlternativeRoute = true;
+    put(sideStreet, {100, 1, 20});
     AddItem<MagnetSkill>(GlobalType::Skill_Magnet);
     SkillExecuter::ExecuteItemAssetSkills(GlobalType::Skill_Magnet);
     Wait(0.4f);
     std::vector<float> ways;
     for (const auto& item : pool->AliveObjects) ways.push_back(item->ObjectTransform->Position().z);
-    EXPECT_THAT(ways, testing::ElementsAre(testing::Lt(8), testing::Lt(8), testing::Eq(50)));
+    EXPECT_THAT(ways, testing::ElementsAre(testing::Lt(8), testing::Lt(8), testing::Eq(20), testing::Eq(50)));
 }
 
 }  // namespace
