@@ -138,7 +138,7 @@ Routine LevelInitialization::Run() {
 
     level.InitializeState = 1000;
     const float length = QueueFirstBlocks(site);
-    if (length <= 0) co_return GiveUp("there is no block to begin with");
+    if (level.ActiveBlocks.size() < 2) co_return GiveUp("nothing follows its first block");
     level.ResetCheckPosDistanceCounter(length);
     level.SetSiteDistanceTimer(level.CurrentSite(), length);
     PathSliceBuilder::Instance->ResetToNewYHeight(LevelController::GetGroundYPos());

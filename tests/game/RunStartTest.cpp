@@ -5,8 +5,10 @@
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/render/camera/CameraController.h"
+#include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/track/LevelController.h"
+#include "game/track/sites/SiteTemplate.h"
 #include "tests/engine/platform/DataFolder.h"
 #include "tests/game/Player.h"
 
@@ -41,9 +43,31 @@ namespace {
     std::_Exit(0);
 }
 
+// Behind the first block of a place there is none that can be used.
+[[noreturn]] void FindNoTrack() {
+    Player::Start();
+    Player::Until("the first run", Player::IsRunning);
+    Player::GoHome();
+    for (const auto& site : ResLoad::instance->SiteTemplates) {
+        auto* place = static_cast<SiteTemplate*>(site.get());
+        if (!place) continue;
+        std::erase_if(place->LevelBlockInfo->Blocks, [](const BlockTemplate& design) { return design.IsOrdinary(); });
+        place->BuildIndexLists();
+    }
+    Player::Click(Vantor::Input::ID::Button_Menu_FreeRun);
+    Player::Until("the level", [] { return static_cast<bool>(LevelController::instance); });
+    Player::Until("home", Player::IsHome);
+    std::_Exit(0);
+}
+
 TEST(RunStartDeathTest, MayLeadOutOfTheMenu) {
     const engine::DataFolder data;
     EXPECT_EXIT(RunOutOfTheMenu(), testing::ExitedWithCode(0), "");
+}
+
+TEST(RunStartDeathTest, LeadsBackToTheMenuWhereThereIsNoTrack) {
+    const engine::DataFolder data;
+    EXPECT_EXIT(FindNoTrack(), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace
