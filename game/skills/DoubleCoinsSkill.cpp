@@ -31,8 +31,8 @@ void DoubleCoinsSkill::OnSkillStep() {
         if (place->Position().z > reach) break;  // they are in the order of the way
         auto* coin = place->Get<Collectable>();
         auto* object = place->Get<LaneObject>();
-        if (coin && !coin->Doubled && object && object->MyBlock && !object->Mover().IsMoving() && place->IsActiveInTree())
-            Double(*coin, *object);
+        const bool isOnWay = object && object->MyBlock && object->MyBlock->IsOnWay();
+        if (coin && !coin->Doubled && isOnWay && !object->Mover().IsMoving() && place->IsActiveInTree()) Double(*coin, *object);
     }
 }
 

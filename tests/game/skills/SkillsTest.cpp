@@ -121,23 +121,23 @@ TEST_F(SkillsTest, CoinsFollowTheMagnetAndHaveTwins) {
     Block& block = MakeBlock(Design(10));
     block.MyStatus = BlockStatus::Active;
     for (float z : {10.0f, 50.0f}) put(block, {0, 1, z});
+    Block& sideStreet = MakeBlock(Design(10));
+    sideStreet.AlternativeRoute = true;
+    put(sideStreet, {100, 1, 15});
 
     AddItem<DoubleCoinsSkill>(GlobalType::Skill_DoubleCoins);
     SkillExecuter::ExecuteItemAssetSkills(GlobalType::Skill_DoubleCoins);
     Wait(0.5f);
-    EXPECT_EQ(pool->AliveObjects.size(), 3u);  // the far one has none yet
+    EXPECT_EQ(pool->AliveObjects.size(), 4u);  // the far ones have none yet
     executer->KillAllSkills();
     EXPECT_FALSE(DoubleCoinsSkill::DoubleCoinsActive);
 
-    Block& sideStreet = MakeBlock(Design(10));
-    sideStreet.AlternativeRoute = true;
-    put(sideStreet, {100, 1, 20});
     AddItem<MagnetSkill>(GlobalType::Skill_Magnet);
     SkillExecuter::ExecuteItemAssetSkills(GlobalType::Skill_Magnet);
     Wait(0.4f);
     std::vector<float> ways;
     for (const auto& item : pool->AliveObjects) ways.push_back(item->ObjectTransform->Position().z);
-    EXPECT_THAT(ways, testing::ElementsAre(testing::Lt(8), testing::Lt(8), testing::Eq(20), testing::Eq(50)));
+    EXPECT_THAT(ways, testing::ElementsAre(testing::Lt(8), testing::Lt(8), testing::Eq(15), testing::Eq(50)));
 }
 
 }  // namespace
