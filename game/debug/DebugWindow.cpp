@@ -186,7 +186,6 @@ void DebugWindow::DrawEntries() {
     const bool isMinimized = Minimized;  // an entry may change it
     const Vector2 screen = Vector2(Canvas::ScreenSize().x / Canvas::ScreenSize().y, 1) * ScreenHeight;
     const float top = 2 * (rowSpacing + rowHeight);
-    const Vector2 content(lastWidth, lastHeight + 50);  // of the last drawing
     pos = {100, 0};
     lastWidth = rowSpacing + pos.x + 30;
     if (isMinimized) lastHeight = rowSpacing + rowHeight;
@@ -201,7 +200,7 @@ void DebugWindow::DrawEntries() {
         horizontal.fixedHeight *= 2;
         vertical.fixedWidth *= 2;
         const GuiArea area{0, top, screen.x - 10, 0.6f * screen.y - top};
-        view.emplace(area, content, scrollPosition, horizontal, vertical);
+        view.emplace(area, listSize, scrollPosition, horizontal, vertical);
         lastHeight = 0;
     }
     pos.y = isMinimized ? rowSpacing + rowHeight : 0;
@@ -211,6 +210,7 @@ void DebugWindow::DrawEntries() {
         DrawButton(*buttonList[i], true);
         lastHeight = std::max(lastHeight, pos.y);
     }
+    if (!isMinimized) listSize = {lastWidth, lastHeight + 50};
 }
 
 void DebugWindow::DrawButton(DebugButton& entry, bool hasPin) {

@@ -82,6 +82,7 @@ private:
     std::vector<const DebugButton*> buttonsToRemove;
     std::shared_ptr<Texture> backgroundTexture;
     Vector2 scrollPosition{0};
+    Vector2 listSize{0};         // of all entries, as they were drawn last
     int showGUICounter = 0;      // frames in which the fingers were down
     int frameStepCountdown = 0;  // frames until time stops again
     bool isPopulated = false;

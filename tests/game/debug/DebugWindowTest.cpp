@@ -140,6 +140,26 @@ TEST_F(DebugWindows, LeaveOnlyWhatIsPinned) {
     EXPECT_TRUE(debug.HasWindow());
 }
 
+// What was scrolled to is there again when all entries are.
+TEST_F(DebugWindows, KeepTheirPlaceInTheList) {
+    window->showGUI = true;
+    for (const auto& entry : window->Entries()) window->removeButton(*entry);
+    for (int i = 0; i < 40; i++) window->addButton(Entry(std::to_string(i)));
+    RunFrames(2);
+    auto pinTopmost = [&] {
+        Press({10, 95});
+        return std::ranges::find(window->Entries(), true, [](const auto& entry) { return entry->ShowWhileMinimized; })->get();
+    };
+    Input::FeedPointer({300, 680 - 150});
+    Input::FeedWheel(-4);
+    RunFrames(2);
+    DebugButton* topmost = pinTopmost();
+    EXPECT_NE(topmost->text, "1");
+    for (int i = 0; i < 2; i++) Press({70, 15});  // "_"
+    topmost->ShowWhileMinimized = false;
+    EXPECT_EQ(pinTopmost(), topmost);
+}
+
 TEST_F(DebugWindows, EndBeforeTheGameStarts) {
     Main::instance = {};
     debug.AddWindow(Node::Make("Start"), true);
