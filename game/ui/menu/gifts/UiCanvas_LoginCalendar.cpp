@@ -32,9 +32,11 @@ int ClaimCount() {
     return ScreenTools::Data().GetInt(IntValueKey::LoginCalendarClaimCount);
 }
 
-// Since the cycle began.
-int64_t Elapsed() {
-    return int64_t{Main::SecondsSinceEpochNow()} - ScreenTools::Data().GetInt(IntValueKey::LoginCalendarCycleStart);
+// After a week, but for whoever has all gifts on the day after the last one.
+int64_t NextStart() {
+    const DataHandler& data = ScreenTools::Data();
+    if (ClaimCount() < DayCount()) return int64_t{data.GetInt(IntValueKey::LoginCalendarCycleStart)} + Week;
+    return int64_t{data.GetInt(IntValueKey::LoginCalendarLastClaimDate)} + Day;
 }
 
 // Each heap of coins is larger than the one of the day before.
@@ -57,8 +59,7 @@ void UiCanvas_LoginCalendar::init(const PanelArgs&, const PanelLoads&) {
 
 void UiCanvas_LoginCalendar::ShowTimeLeft() {
     refreshTimer = 0;
-    const int64_t length = ClaimCount() < DayCount() ? Week : int64_t{ClaimCount()} * Day;
-    const int left = static_cast<int>(std::clamp<int64_t>(length - Elapsed(), 0, Week));
+    const int left = static_cast<int>(std::clamp<int64_t>(NextStart() - Main::SecondsSinceEpochNow(), 0, Week));
     Write(ResetsInTimerText,
           LocalizationTexts::GetText(TextId::txt_resets_in_arg, TimeTools::returnTimeInDaysHoursMinutesSecondsFormat(left)));
 }

@@ -207,6 +207,19 @@ TEST_F(Calendar, GivesTheGiftThatIsDue) {
     }
 }
 
+// Whoever has left out a day, and takes the last gift later, gets new ones on the next day all the same.
+TEST_F(Calendar, NeverSaysThatItStartsOverNow) {
+    UseNamesAsTexts(TextId::txt_resets_in_arg);
+    for (int begun : {2, 4, 6}) {
+        Set(IntValueKey::LoginCalendarCycleStart, Today() - begun * Day);
+        Set(IntValueKey::LoginCalendarClaimCount, 2);
+        player->userData.SetFlag(FlagValueKey::LoginRewardCollected, false);
+        EXPECT_NE(Open()->ResetsInTimerText->text, "txt_resets_in_arg 0s") << begun;
+        EXPECT_EQ(Get(IntValueKey::LoginCalendarClaimCount), 3);
+        panels->CloseAllGUIPanels(PanelId::None, true);
+    }
+}
+
 TEST_F(Calendar, MarksTheGiftAndThenShowsIt) {
     Set(IntValueKey::LoginCalendarCycleStart, Today() - Day);
     Set(IntValueKey::LoginCalendarClaimCount, 1);

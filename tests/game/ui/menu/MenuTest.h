@@ -22,6 +22,15 @@ protected:
         Frame::Join(Phase::Input, [] { ResLoadBase::mainmenuRes->CompleteLoads(); });
         Frame::Join(Phase::End, [] { ResLoadBase::mainmenuRes->StartLoads(); });
     }
+
+    // Each text is its own name. This one shows also what it is given.
+    static void UseNamesAsTexts(TextId withNumber) {
+        std::string table = "key\tEnglish\nname\tEnglish";
+        for (int i = 0; i < static_cast<int>(TextId::LAST); i++)
+            table +=
+                fmt::format("\n{0}\t{0}{1}", NameOf(static_cast<TextId>(i)), static_cast<TextId>(i) == withNumber ? " {0}" : "");
+        LocalizationTexts::Create(table).LoadLang(1);
+    }
 };
 
 }  // namespace game

@@ -44,11 +44,7 @@ ShopItem Coins(int amount) {
 class ShopTest : public MenuTest {
 protected:
     ShopTest() {
-        std::string table = "key\tEnglish\nname\tEnglish";
-        for (int i = 0; i < static_cast<int>(TextId::LAST); i++)
-            table += fmt::format("\n{0}\t{0}{1}", NameOf(static_cast<TextId>(i)),
-                                 i == static_cast<int>(TextId::txt_opens_in) ? " {0}" : "");
-        LocalizationTexts::Create(table).LoadLang(1);
+        UseNamesAsTexts(TextId::txt_opens_in);
         Frame::Join(Phase::Input, [] { ResLoadBase::mainmenuRes->CompleteLoads(); });
         Frame::Join(Phase::End, [] { ResLoadBase::mainmenuRes->StartLoads(); });
         panels->node->Add<ScreensForRewards>();
