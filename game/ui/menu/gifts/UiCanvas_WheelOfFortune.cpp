@@ -62,8 +62,8 @@ void UiCanvas_WheelOfFortune::CheckSpinAvailability() {
     const int waited = Data().CheckFreeSpinTimer(), spins = Data().GetWheelOfFortuneSpinsLeft();
     DebugLog::Log(Name, DebugLevel::DLevel2, "{}", spins < 1 ? "No spins left" : fmt::format("Spins left: {}", spins));
     const bool waits = spins < Wheel().freeSpinsAmount, hasVideo = SdkService::Get().GetVideoFlag();
-    const int minutes = std::max(Wheel().freeSpinsDurationMinutes - waited / 60, 0);
-    if (waits) Write(freeSpinTimerText, LocalizationTexts::GetText(TextId::txt_free_spins_in, minutes / 60, minutes % 60));
+    const int64_t left = std::max<int64_t>(int64_t{Wheel().freeSpinsDurationMinutes} * 60 - waited, 0);
+    if (waits) Write(freeSpinTimerText, LocalizationTexts::GetText(TextId::txt_free_spins_in, left / 3600, left / 60 % 60));
     Show(freeSpinTimerTextBg, waits);
     Show(freeSpin, spins > 0);
     Show(adSpin, spins < 1 && hasVideo);
