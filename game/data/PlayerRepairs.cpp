@@ -15,29 +15,33 @@ const RepairableLevel* PlayerRepairs::NextLevel() {
     return done >= 0 && done < static_cast<int>(levels.size()) ? &levels[done] : nullptr;
 }
 
-bool PlayerRepairs::HasCosts(const RepairableLevel& level) {
-    std::map<GlobalType, int64_t> needed;  // a level may name a type twice
-    for (const Value& cost : level.Costs) needed[cost.Type] += std::max(cost.Amount, 0);
-    return std::ranges::all_of(needed, [](const auto& cost) { return Data().GetResourceAmount(cost.first) >= cost.second; });
+// Of a thing that a level names twice, the last amount counts.
+std::map<GlobalType, int> PlayerRepairs::CostsOf(const RepairableLevel& level) {
+    std::map<GlobalType, int> costs;
+    for (const Value& cost : level.Costs) costs[cost.Type] = std::max(cost.Amount, 0);
+    return costs;
 }
 
 bool PlayerRepairs::CanAffordNextRepairable() const {
     const RepairableLevel* level = NextLevel();
-    return level && HasCosts(*level) && Data().GetCompletedMissionsCount() >= level->missionsRequired;
+    if (!level || Data().GetCompletedMissionsCount() < level->missionsRequired) return false;
+    return std::ranges::all_of(CostsOf(*level),
+                               [](const auto& cost) { return Data().GetResourceAmount(cost.first) >= cost.second; });
 }
 
 void PlayerRepairs::BuyMissingResource(GlobalType resource) {
     const RepairableLevel* level = NextLevel();
     if (!level) return;
-    const auto cost = std::ranges::find(level->Costs, resource, &Value::Type);
-    const int missing = cost == level->Costs.end() ? 0 : cost->Amount - Data().GetResourceAmount(resource);
+    const std::map<GlobalType, int> costs = CostsOf(*level);
+    const auto cost = costs.find(resource);
+    const int missing = cost == costs.end() ? 0 : cost->second - Data().GetResourceAmount(resource);
     if (missing > 0)
         Data().PurchaseCurrency({GlobalType::Currency_Coins, missing * Configs().ResourceBaseCost}, {resource, missing});
 }
 
 bool PlayerRepairs::TryToBuyNextRepairablesLevel() {
     if (!CanAffordNextRepairable()) return false;
-    for (const Value& cost : NextLevel()->Costs) Data().TrySpend(cost, CurrencyUseReason::buy_resources);
+    for (auto [type, amount] : CostsOf(*NextLevel())) Data().TrySpend({type, amount}, CurrencyUseReason::buy_resources);
     Values().AddInt(IntValueKey::MissionFixesDoneCount, 1);
     return true;
 }

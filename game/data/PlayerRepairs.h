@@ -1,6 +1,8 @@
 // PlayerRepairs: the house of the mission area, as far as it is repaired. Part of DataHandler.
 #pragma once
 
+#include <map>
+
 #include "game/data/PlayerRules.h"
 
 namespace game {
@@ -19,7 +21,7 @@ public:
 
 private:
     static const RepairableLevel* NextLevel();
-    static bool HasCosts(const RepairableLevel& level);
+    static std::map<GlobalType, int> CostsOf(const RepairableLevel& level);
 };
 
 }  // namespace game

@@ -99,6 +99,17 @@ TEST_F(MissionArea, SellsWhatIsMissingAndMendsOnce) {
     EXPECT_EQ(player->GetResourceAmount(GlobalType::Resource_Paint), 0);
 }
 
+TEST_F(MissionArea, TakesTheLastAmountOfWhatIsNamedTwice) {
+    fixes->RepairableLevels[0].Costs = {{GlobalType::Resource_Planks, 2}, {GlobalType::Resource_Planks, 5}};
+    Hold(2, 300, 2);
+    OpenArea();
+    Buy(GlobalType::Resource_Planks);
+    EXPECT_EQ(player->CurrentCoinAmount(), 0);
+    Do(Button_TryToDoRepairs);
+    EXPECT_EQ(player->GetMissionFixedDoneCount(), 1);
+    EXPECT_EQ(player->GetResourceAmount(GlobalType::Resource_Planks), 0);
+}
+
 TEST_F(MissionArea, HasNothingMoreToMendInTheEnd) {
     player->userData.SetInt(IntValueKey::MissionFixesDoneCount, 2);
     UiCanvas_MissionArea* area = OpenArea();
