@@ -204,14 +204,13 @@ void ModelPreviewSceneController::Zoom(float amount) {
 }
 
 void ModelPreviewSceneController::MoveCamera(Vector3 delta) {
+    if (shownModels.empty()) return;
     const float most = 100 * Time::UnscaledDelta();
     Vector3 place = node->Position() - Vector3(std::clamp(delta.x, -most, most), 0, std::clamp(delta.z, -most, most));
     place.z = std::clamp(place.z, -100.0f, 10.0f);
-    if (!shownModels.empty()) {
-        const MoldInfo &first = shownModels.front(), &last = shownModels.back();
-        place.x = std::clamp(place.x, first.InstantiatePos.x - (std::abs(first.BoundsLeft) + Gap),
-                             last.InstantiatePos.x + std::abs(last.BoundsRight) + Gap);
-    }
+    const MoldInfo &first = shownModels.front(), &last = shownModels.back();
+    place.x = std::clamp(place.x, first.InstantiatePos.x - (std::abs(first.BoundsLeft) + Gap),
+                         last.InstantiatePos.x + std::abs(last.BoundsRight) + Gap);
     node->SetPosition(place);
 }
 
