@@ -166,17 +166,21 @@ void PlayerEntries::FinishMission() {
 
 // ---------------------------------------------------------------------------------------------------- all that he has
 
-// It takes three presses more.
+// It takes three presses more. After the last one 0 are left.
 void PlayerEntries::customGui_clearSave(DebugButton& entry) {
     DebugRow row;
-    if (row.Button(100, "Clear save data")) entry.customInt = entry.customInt > 0 ? 0 : 3;
-    if (entry.customInt <= 0) return;
-    if (row.Button(75, fmt::format("Confirm {}", entry.customInt)) && Database::instance && --entry.customInt == 0) {
+    if (row.Button(100, "Clear save data")) {
+        entry.Expanded = !entry.Expanded;
+        entry.customInt = 3;
+    }
+    if (!entry.Expanded) return;
+    const bool isPressed = row.Button(75, fmt::format("Confirm {}", entry.customInt));
+    if (isPressed && entry.customInt > 0 && Database::instance && --entry.customInt == 0) {
         Database::instance->CleanDatabase();
         Preferences::DeleteAll();
         Preferences::Save();
     }
-    if (row.Button(60, "Cancel")) entry.customInt = 0;
+    if (row.Button(60, "Cancel")) entry.Expanded = false;
 }
 
 void PlayerEntries::customGui_unlockProgress(DebugButton&) {
