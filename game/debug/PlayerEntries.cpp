@@ -10,6 +10,7 @@
 #include "game/data/storage/Database.h"
 #include "game/debug/DebugRow.h"
 #include "game/resources/ResLoad.h"
+#include "game/runner/GameplayCanvas.h"
 #include "game/runner/energy/EnergyController.h"
 #include "game/track/LevelController.h"
 #include "game/ui/UIController.h"
@@ -152,7 +153,7 @@ void PlayerEntries::FinishMission() {
             break;
         case MissionType::Get_StuntPoints:
             run->AddStat(StatValueKey::StuntsPerformed, target);
-            if (UIController::instance) UIController::instance->UpdateStuntPointsText();
+            GameplayCanvas::Get().UpdateStuntPointsValueAndUi(true);
             return;
         case MissionType::Collect:
         case MissionType::Grind:

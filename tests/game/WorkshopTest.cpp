@@ -120,6 +120,33 @@ void LookAtModels() {
     std::exit(Engine::Run());
 }
 
+// One of each kind.
+[[noreturn]] void FinishMissions() {
+    Player::Start(15);
+    Player::Until("the game", [] { return DataHandler::instance && Main::instance && !Main::instance->menuIsLoading; });
+    Settings::instance->featuresAssetBase->debug_window = true;
+    DataHandler& player = *DataHandler::instance;
+    for (int number : {1, 2, 4, 5, 6}) {
+        while (player.GetCompletedMissionsCount() < number - 1) player.TryCompleteMission(player.GetCompletedMissionsCount());
+        player.SelectMission(number - 1);
+        Player::GoHome();
+        Player::Click(Vantor::Input::ID::Button_Menu_Mission);
+        Player::Until("the run", Player::IsRunning);
+        DebugWindow::instance->showGUI = true;
+        Player::Wait(0.1);
+        Gui::Click("Finish mission");
+        DebugWindow::instance->showGUI = false;
+        Player::Until(
+            "a star", [&] { return player.GetCompletedMissionsCount() >= number; }, 5);
+    }
+    std::_Exit(0);
+}
+
+TEST(WorkshopDeathTest, FinishesMissionsOfEachKind) {
+    const engine::DataFolder data;
+    EXPECT_EXIT(FinishMissions(), testing::ExitedWithCode(0), "");
+}
+
 TEST(WorkshopDeathTest, WhateverIsPressedTheGameGoesOnAndTheSaveStaysSound) {
     const engine::DataFolder data;
     EXPECT_EXIT(TryTheWindow(), testing::ExitedWithCode(0), "");
