@@ -149,14 +149,17 @@ bool PlayerWallet::TryUseEvergy() {
         PlayerScreens::Get().ShowOutOfEnergy(!Configs().HasFlag(GeneralFlag::TightEnergy));
         return false;
     }
-    if (!Configs().HasFlag(GeneralFlag::MissionEnergyDecreaseOnLossOnly)) UseOneEnergy();
+    if (!Configs().HasFlag(GeneralFlag::MissionEnergyDecreaseOnLossOnly))
+        UseOneEnergy();
+    else if (Values().GetLong(LongValueKey::Mission_Timer) == 0)
+        Values().SetLong(LongValueKey::Mission_Timer, NowTicks());  // what he may lose comes back from now on
     return true;
 }
 
 double PlayerWallet::CheckMissionTimer() {
     const int64_t now = NowTicks(), interval = std::max<int64_t>(1, Configs().MissionEnergyRecoveryInterval) * TicksPerSecond;
     int64_t since = Values().GetLong(LongValueKey::Mission_Timer);
-    // It begins with the first energy that is missing, and anew when the clock was set back.
+    // It begins with the run or the first energy that is missing, and anew when the clock was set back.
     if (since == 0 || since > now) since = now;
     if (int64_t gained = (now - since) / interval; gained > 0) {
         EnergyGiven(static_cast<int>(std::min<int64_t>(gained, MaxEnergy())), EnergyRestoreReason::timer, true);

@@ -251,8 +251,6 @@ void UiCanvas_Home::ButtonStartMissionClicked() {
     if (CostsEnergy()) {
         data.SelectMission(std::min(data.GetSelectedMissionIndex(), LastMission()));
         if (!data.TryUseEvergy()) return;
-        if (data.userData.GetLong(LongValueKey::Mission_Timer) == 0)
-            data.userData.SetLong(LongValueKey::Mission_Timer, TimeTools::getTicks());
     }
     StartRun("GameStartBtn", "2");
 }

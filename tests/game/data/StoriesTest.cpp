@@ -492,11 +492,14 @@ TEST_F(Stories, EnergyRunsOut) {
     configs->BooleanFlags = GeneralFlag::MissionEnergyDecreaseOnLossOnly;
     Player().GiveCurrency(GlobalType::Reward_IncreaseMaxEnergy, 2, CurrencyGainReason::shop_free, false);
     Player().EnergyGiven(100, EnergyRestoreReason::ad_watched, true);
+    EXPECT_EQ(Player().CheckMissionTimer(), 0);
     EXPECT_EQ(Player().GetEnergyAmount(), 7);
     EXPECT_TRUE(Player().TryUseEvergy());
     EXPECT_EQ(Player().GetEnergyAmount(), 7);
+    GoTo(1, 12, 9);
     Player().UseOneEnergy();
-    GoTo(1, 12, 11);
+    EXPECT_EQ(Player().GetEnergyAmount(), 6);
+    GoTo(1, 12, 11);  // ten minutes after he set out
     Player().CheckMissionTimer();
     EXPECT_EQ(Player().GetEnergyAmount(), 7);
 
