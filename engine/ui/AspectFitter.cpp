@@ -14,11 +14,13 @@ void AspectFitter::SetRatio(float value) {
 
 void AspectFitter::Fit() {
     auto* rectangle = Get<Rectangle>();
-    if (!rectangle || !IsEnabled() || ratio <= 0) return;
+    if (isFitting || !rectangle || !IsEnabled() || ratio <= 0) return;
+    isFitting = true;
     if (rule == AspectRule::HeightFollowsWidth)
         rectangle->SetHeight(rectangle->Width() / ratio);
     else
         rectangle->SetWidth(rectangle->Height() * ratio);
+    isFitting = false;
 }
 
 }  // namespace engine

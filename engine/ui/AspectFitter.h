@@ -27,6 +27,7 @@ private:
 
     AspectRule rule = AspectRule::HeightFollowsWidth;
     float ratio = 1;
+    bool isFitting = false;  // the rectangle tells of that change too; a rounded size would be fitted for ever
 };
 
 }  // namespace engine

@@ -107,6 +107,11 @@ TEST_F(Rectangles, ProportionsAreKeptAtOnce) {
     fitter->SetRule(AspectRule::WidthFollowsHeight);
     At(node).SetOffsets({0, 0}, {0, 0});
     ExpectNear(At(node).Extent(), {960, 1920});
+    fitter->SetRule(AspectRule::HeightFollowsWidth);
+    for (float width = 500; width < 1000; width++) {  // sizes that can't be told exactly
+        Canvas::SetScreenSize({width, 1000});
+        EXPECT_NEAR(At(node).Width() / At(node).Height(), 0.5f, 0.001f);
+    }
 }
 
 TEST_F(Rectangles, DesignSizeFitsEveryScreen) {
