@@ -178,6 +178,7 @@ void UiCanvas_GamePlay::SetupFreeRun() {
         return Show(FreeRunTargetHolder, true);
     }
     if (Configs().FreeRunDistanceTargets.empty()) return;
+    Run().FreeRunDistanceTargetsCompleted = 0;
     Show(FreeRunTargetHolder_Energy, true);
     Write(FreeRunTargetsReachedText, "x0");
     AdvanceFreeRunCheckpoint();

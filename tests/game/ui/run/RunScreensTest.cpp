@@ -61,6 +61,7 @@ TEST_F(RunScreens, CountTheWayToTheNextEnergy) {
     made.EnergyMaxedText = Part<Label>(made);
     made.FreeRunTargetsReachedText = Part<Label>(made);
     Run().PlayMode = RunKind::free_run;
+    Run().FreeRunDistanceTargetsCompleted = 3;  // in the run before
 
     auto* hud = static_cast<UiCanvas_GamePlay*>(panels->ShowGUIPanel(PanelId::UiCanvas_GamePlay));
     EXPECT_EQ(hud->FreeRunCheckpointDistance(), 500);
