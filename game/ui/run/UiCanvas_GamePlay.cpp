@@ -189,14 +189,15 @@ void UiCanvas_GamePlay::AdvanceFreeRunCheckpoint() {
     Show(EnergyMaxedText, energyMaxed);
     Show(FreeRunTargetsReachedText, !energyMaxed);
     FreeRunTargetHolder_Energy->SetShare(energyMaxed ? 1 : 0);
+    if (energyMaxed) return;
     checkpointStart += checkpointSpan;
-    if (energyMaxed) {
-        checkpointSpan = NoCheckpoint;
-        return;
-    }
     const std::vector<int>& spans = Configs().FreeRunDistanceTargets;
     const auto next = static_cast<size_t>(std::max(Data().GetInt(IntValueKey::CurrentFreeRunCheckpointsReached), 0));
     checkpointSpan = next < spans.size() && spans[next] > 0 ? spans[next] : LongSpan;
+}
+
+int64_t UiCanvas_GamePlay::FreeRunCheckpointDistance() const {
+    return energyMaxed ? NoCheckpoint : checkpointSpan + checkpointStart - lastFreeRunDistance;
 }
 
 void UiCanvas_GamePlay::UpdateFreeRunTarget(int64_t distance) {
@@ -207,7 +208,7 @@ void UiCanvas_GamePlay::UpdateFreeRunTarget(int64_t distance) {
         return Write(FreeRunTargetText, std::to_string(shown));
     }
     // It waits at its end until he has the energy that lies there.
-    if (energyMaxed || checkpointSpan <= 0 || lastFreeRunDistance - checkpointStart >= checkpointSpan) return;
+    if (energyMaxed || lastFreeRunDistance - checkpointStart >= checkpointSpan) return;
     lastFreeRunDistance = distance;
     FreeRunTargetHolder_Energy->SetShare(static_cast<float>(distance - checkpointStart) / static_cast<float>(checkpointSpan));
 }

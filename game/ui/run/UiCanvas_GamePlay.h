@@ -63,7 +63,7 @@ public:
     void UpdateCollectedLetters(const std::string& collected) override;
 
     void UpdateFreeRunTarget(int64_t distance) override;
-    int64_t FreeRunCheckpointDistance() const override { return checkpointSpan + checkpointStart - lastFreeRunDistance; }
+    int64_t FreeRunCheckpointDistance() const override;
     void FreeRunCheckpointSpawned() override;
     void FreeRunCheckpointReached() override;
 
@@ -99,7 +99,7 @@ private:
     // Distances of the run, in track units.
     int64_t checkpointStart = 0, checkpointSpan = 0;  // where the way to the next energy began, and how long it is
     int64_t lastFreeRunDistance = 0, lastShownDistance = 0;
-    bool energyMaxed = false;
+    bool energyMaxed = true;  // or of no use: there are no checkpoints
 };
 
 }  // namespace game

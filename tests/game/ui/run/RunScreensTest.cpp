@@ -83,6 +83,11 @@ TEST_F(RunScreens, CountTheWayToTheNextEnergy) {
     EXPECT_TRUE(hud->EnergyMaxedText->node->IsActive());
     EXPECT_FALSE(hud->FreeRunTargetsReachedText->node->IsActive()) << "both are written in one place";
     EXPECT_GT(hud->FreeRunCheckpointDistance(), 1'000'000'000);
+
+    player->userData.SetInt(IntValueKey::Mission_Energy, 0);
+    configs->BooleanFlags.Set(GeneralFlag::MissionEnergyDisabled);
+    hud = static_cast<UiCanvas_GamePlay*>(panels->ShowGUIPanel(PanelId::UiCanvas_GamePlay));
+    EXPECT_GT(hud->FreeRunCheckpointDistance(), 1'000'000'000) << "nobody needs any";
 }
 
 TEST_F(RunScreens, ScoreStuntsByTheirTiming) {
