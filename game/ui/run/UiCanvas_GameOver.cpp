@@ -123,7 +123,7 @@ void UiCanvas_GameOver::ShowFreeRun() {
     Write(FreeRunRect_WayText, way);
     ShowFreeRunRank();
     Write(FreeRunRect_EnergyGainedText, fmt::format("+{}", energy));
-    Show(FreeRunRect_DoubleEnergyButton, energy > 0);
+    Show(FreeRunRect_DoubleEnergyButton, energy > 0 && Data().GetEnergyAmount() < Data().MaxEnergy());
     Show(FreeRunRect_DoubleEnergyButtonAdImage, !Data().HasNoAds());
     Write(FreeRunRect_NextMissionButtonText, MissionName(std::min(Data().GetCompletedMissionsCount() + 1, MissionCount())));
 }
@@ -321,9 +321,9 @@ void UiCanvas_GameOver::NoAdsUsed(EnergyRestoreReason reason) {
 }
 
 void UiCanvas_GameOver::DoubleEnergy(EnergyRestoreReason reason) {
-    const int energy = Run().GetStat(StatValueKey::CountEnergyCollected);
-    Data().EnergyGiven(energy, reason, true);
-    Write(FreeRunRect_EnergyGainedText, fmt::format("+{}", 2 * energy));
+    const int energy = Run().GetStat(StatValueKey::CountEnergyCollected), before = Data().GetEnergyAmount();
+    Data().EnergyGiven(energy, reason, true);  // as far as there is room
+    Write(FreeRunRect_EnergyGainedText, fmt::format("+{}", energy + Data().GetEnergyAmount() - before));
     DisableButton(*FreeRunRect_DoubleEnergyButton);
 }
 

@@ -47,6 +47,8 @@ protected:
         made.FreeRunRect->Friend = Part<Image>(made);
         made.FreeRunRect->CoinsGainedText = Part<Label>(made);
         made.FreeRunRect->DoubleCoinsButton = Part<InputListener>(made);
+        made.FreeRunRect_DoubleEnergyButton = Part<InputListener>(made);
+        made.FreeRunRect_EnergyGainedText = Part<Label>(made);
         ResLoad::instance->characterInfoAsset = std::make_shared<CharacterInfoAsset>();
         ResLoad::instance->characterInfoAsset->Characters.resize(static_cast<size_t>(CharacterType::COUNT));
     }
@@ -383,6 +385,20 @@ TEST_F(RunScreens, DoubleTheCoinsOfARunOnce) {
     videos.watched = nullptr;
     end->DoubleCoinsWithAd_Clicked();
     EXPECT_FALSE(videos.watched);
+}
+
+TEST_F(RunScreens, DoubleTheEnergyOfARunAsFarAsThereIsRoom) {
+    AddGameOver();
+    Run().PlayMode = RunKind::free_run;
+    Run().SetStat(StatValueKey::CountEnergyCollected, 2);
+    for (int energy : {4, 5}) {
+        player->userData.SetInt(IntValueKey::Mission_Energy, energy);
+        auto* end = static_cast<UiCanvas_GameOver*>(panels->ShowGUIPanel(PanelId::UiCanvas_GameOver));
+        EXPECT_EQ(end->FreeRunRect_DoubleEnergyButton->node->IsActive(), energy < 5);
+        end->DoubleEnergyWithAd_Clicked();
+        EXPECT_EQ(player->GetEnergyAmount(), 5);
+        EXPECT_EQ(end->FreeRunRect_EnergyGainedText->text, energy < 5 ? "+3" : "+2");
+    }
 }
 
 }  // namespace
