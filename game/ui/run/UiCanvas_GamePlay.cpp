@@ -1,5 +1,6 @@
 #include "game/ui/run/UiCanvas_GamePlay.h"
 
+#include "engine/platform/Application.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
@@ -23,6 +24,7 @@
 #include "game/texts/LocalizationTexts.h"
 #include "game/track/LevelController.h"
 #include "game/ui/UIController.h"
+#include "game/ui/events/RunHandlers.h"
 #include "game/ui/panels/GUIPanels.h"
 #include "game/ui/run/PowerUpIndicator.h"
 #include "game/ui/run/UiCanvas_MissionTargetReched.h"
@@ -59,6 +61,7 @@ void UiCanvas_GamePlay::show() {
     if (Run().PlayMode == RunKind::mission) SetupMissionBar();
     if (Run().PlayMode == RunKind::free_run) SetupFreeRun();
     Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionTargetInfo);
+    if (!Application::HasFocus()) RunHandlers::ShowPauseMenu();  // he has gone to another window meanwhile
     SdkService& sdk = SdkService::Get();
     sdk.ShowBanner(BannerType::Bottom);
     if (sdk.GetChannelName() == ChannelName::Oppo) sdk.ShowFloatIconAd(0.75f, 0.5f);

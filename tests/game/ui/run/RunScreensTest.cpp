@@ -293,6 +293,15 @@ TEST_F(RunScreens, WaitForWhoIsAtAnotherWindow) {
     offer->SaveMeClicked("1");
     stayAway();
     EXPECT_TRUE(offer->Countdown->IsRunning());
+
+    // Nor does a run begin without him.
+    AddScreen<UiCanvas_GamePlay>(PanelId::UiCanvas_GamePlay);
+    AddPanel(PanelId::UiCanvas_PauseMenu, true);
+    Application::Raise(ApplicationEvent::FocusLost);
+    Open(PanelId::UiCanvas_GamePlay);
+    Application::Raise(ApplicationEvent::FocusGained);
+    RunFrames(6);
+    EXPECT_TRUE(panels->isPanelActive(PanelId::UiCanvas_PauseMenu));
 }
 
 TEST_F(RunScreens, WarnWhoWouldLoseHisBonus) {
