@@ -116,7 +116,9 @@ void UiCanvas_GamePlay::InitStar() {
         report["completeprogress"] = mission->completion;
         SdkService::Get().DoEventMultiple("MissionProgress", report);
     }
-    if (MissionCollectBarHolder->IsActive()) UpdateTargetText(Run().GetMissionProgress(-1), Run().GetMissionTarget(-1, false));
+    const int target = Run().GetMissionTarget(-1, false), done = Run().GetMissionProgress(-1);
+    if (MissionCollectBarHolder->IsActive()) UpdateTargetText(done, target);
+    if (Run().MissionType == MissionType::Refill_Timed) UpdateRefillTimeLeftText(target - done);
 }
 
 void UiCanvas_GamePlay::MissionComplete() {
