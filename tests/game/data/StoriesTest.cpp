@@ -328,11 +328,12 @@ TEST_F(Stories, AChallengeOfADay) {
     EXPECT_THAT(Player().LeaderboardStartUpCheck(), IsEmpty());
     EXPECT_EQ(Player().GetLeaderboardRank(), 1);
     GoTo(1, 18, 1);
+    Player().Leaderboard_AddUserScore(100);
+    EXPECT_EQ(Player().GetLeaderboardRank(), 4) << "he hasn't looked at the cup since";
     std::vector<int> scores;
     for (const LeaderboardEntry& rival : Player().ReturnInFinalScoreFormat(Player().opponents())) scores.push_back(rival.score);
     EXPECT_THAT(scores, ElementsAre(testing::Ge(600), testing::Ge(660), testing::Ge(720)));
-    EXPECT_EQ(Player().GetLeaderboardRank(), 4);
-    Player().Leaderboard_AddUserScore(700);
+    Player().Leaderboard_AddUserScore(600);
     EXPECT_EQ(Player().GetLeaderboardRank(), 2);
     PlayAgain();
     Player().Leaderboard_AddUserScore(1940);
