@@ -388,6 +388,7 @@ bool MovementController::CheckCollisionEnergyDeath() {
 void MovementController::CheckMissionEnergyDeath() {
     EnergyController& energy = *LevelController::instance->energyController;
     if (energy.HasEnergyLeft(EnergyType::Mission_Refill_Timed) || Settings::features().Immortal) return;
+    if (Runner().BasicRunner->InStuntArea == StuntAreaState::Yes) return;  // he comes down first
     SetMovementState(MovementState::Dead);
     Runner().ZeroEnergy(RunEndCause::MissionOutOfEnergy);
     AdjustCameraToLane(LevelController::GetClosestLane(node->Position().x));

@@ -96,6 +96,16 @@ TEST_F(StuntsTest, EndAtOnceByASwipeDown) {
     ExpectHeRunsAsBefore();
 }
 
+TEST_F(StuntsTest, EndBeforeAMissionIsLost) {
+    for (float z : {RampEnd - 2, RampEnd + 15, BlockEnd - 1}) {
+        RunTo(z);
+        if (z < RampEnd) Press(Key::Up);
+        mode->CheckMissionEnergyDeath();  // nothing is left of its time
+        EXPECT_EQ(controller->State(), z < BlockEnd - 1 ? CharacterLifeState::Alive : CharacterLifeState::Dead) << z;
+    }
+    EXPECT_FLOAT_EQ(Place().y, 0);
+}
+
 // On the scooter he moves by another controller.
 TEST_F(StuntsTest, LeaveHimHisSprings) {
     CharacterModelAsset& look = *resources->GetCharacterInfo(controller->currentCharacter).characterModelAsset;
