@@ -43,17 +43,19 @@ Routine MissionVictory::MissionVictoryRoutine() {
     LevelController& level = *LevelController::instance;
     CameraController& cameras = *CameraController::instance;
     DebugLog::Log(Name, DebugLevel::DLevel2, "MissionVictorySequence started");
-    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction) co_await NextFrame();
+    BasicRunnerController& mode = *runner.BasicRunner;
+    auto isOnStuntRamp = [&] { return mode.InStuntArea == StuntAreaState::Yes && mode.GetCurrentStuntTiming() < 1; };
+    do co_await NextFrame();  // a stunt that wins is still being counted
+    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction || isOnStuntRamp());
 
     // ---- he comes to a stop, and the way ahead is cleared
-    BasicRunnerController& mode = *runner.BasicRunner;
     if (runner.ActiveController != &mode) runner.ChangeActiveController(mode, 0, true);
     level.RunEnding = true;
+    if (mode.StuntInProgress()) mode.EndStunt(false);
     mode.TargetReached();
     const Lane ownLane = mode.CurrentLane;
-    co_await NextFrame();
+    while (mode.SpeedUpModifier > 0) co_await NextFrame();
     std::shared_ptr<FrameJob> confetti = level.CreateEffectPool(EffectId::Effect_Win_Confetti_in_Game, 1, level.node, 1);
-    if (mode.StuntInProgress()) mode.EndStunt(false);
     level.DisableLaneObjectsInCurrentBlock(runner.node->Position().z + 4, {.flyOff = false, .all = true});
 
     // ---- whom he has run after

@@ -106,6 +106,19 @@ TEST_F(StuntsTest, EndBeforeAMissionIsLost) {
     EXPECT_FLOAT_EQ(Place().y, 0);
 }
 
+TEST_F(StuntsTest, LetHimCelebrateBehindTheRamp) {
+    RunTo(RampEnd - 10);
+    controller->PlayMissionVictorySequence();
+    for (int frame = 0; frame < 180; frame++) {
+        const float z = Place().z;
+        RunFrames();
+        ASSERT_GE(Place().z, z);
+    }
+    EXPECT_GT(Place().z, RampEnd);
+    EXPECT_FLOAT_EQ(Place().y, 0);
+    EXPECT_EQ(controller->currentVehicleType, VehicleType::None);
+}
+
 // On the scooter he moves by another controller.
 TEST_F(StuntsTest, LeaveHimHisSprings) {
     CharacterModelAsset& look = *resources->GetCharacterInfo(controller->currentCharacter).characterModelAsset;
