@@ -647,6 +647,7 @@ void BasicRunnerController::PutOntoRamp(const Hit& hit, float riseShare) {
     Vector3 place = node->Position();
     float back = Movement.z + 0.4f;
     node->SetPosition({hit.collider->node->Position().x, place.y + back * riseShare, place.z - back});
+    Movement.x = 0;
 }
 
 void BasicRunnerController::HeadOnCollision(LaneObject& obstacle) {
