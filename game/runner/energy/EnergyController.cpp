@@ -57,7 +57,8 @@ void EnergyController::InitMission(MissionType mission) {
     }
     EnergyType meter = MissionTypeToEnergyType(mission);
     if (meter == EnergyType::COUNT) return;
-    if (Run().MissionIndex < 0) return engine::Log::Error("A run for {} has no mission", NameOf(mission));
+    const Mission* task = GameplayHelpers::GetCurrentMission();
+    if (!task) return engine::Log::Error("A run for {} has no mission", NameOf(mission));
     const RuntimeEnergy filling{.valueMultiplier = 1, .loseGameAmount = -1, .winGameAmount = 1};
     if (mission == MissionType::Refill_Timed) {
         InitRuntimeEnergy(EnergyType::Mission_Refill_Timed_Radial, filling);
@@ -69,7 +70,7 @@ void EnergyController::InitMission(MissionType mission) {
         InitRuntimeEnergy(meter, filling);
     }
     if (mission != MissionType::Collect_Letters) return;
-    lettersLeft = GameplayHelpers::GetCurrentMission()->GetCurrentTargetString();
+    lettersLeft = task->GetCurrentTargetString();
     lettersCollected.assign(lettersLeft.size(), ' ');
     GameplayCanvas::Get().SetupLetters();
 }
