@@ -66,7 +66,8 @@ BasicRunnerController& RunnerPassages::Controller() {
 }
 
 void RunnerPassages::EnteredLayerChanger(Lane lane, SiteId target, int steps, float edgeZ, LaneObject& ramp) {
-    if (LaneHeightChangeInProgress) return DebugLog::Log("RunnerPassages", "LaneHeightChange already in progress");
+    if (LaneHeightChangeInProgress)
+        return DebugLog::Log("RunnerPassages", DebugLevel::DLevel2, "LaneHeightChange already in progress");
     float length = static_cast<float>(steps) * GameConstants::LanePieceLength;
     if (ramp.MyBlock) Controller().ownRoutines.Start(LayerChangeRampRoutine(target, lane, length, edgeZ, ramp.MyBlock));
 }
