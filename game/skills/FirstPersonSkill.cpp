@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "game/render/camera/CameraController.h"
 #include "game/runner/MainCharacterController.h"
-#include "game/runner/modes/MovementController.h"
+#include "game/runner/modes/BasicRunnerController.h"
 #include "game/track/LevelController.h"
 
 namespace game {
@@ -30,7 +30,10 @@ void FirstPersonSkill::OnSkillStarted() {
     FirstPersonActive = true;
     CameraController& cameras = *CameraController::instance;
     OnSkillStep();
-    cameras.ActivateFirstPersonRunningCamera();
+    if (Runner() && Runner()->BasicRunner && Runner()->BasicRunner->IsLow())
+        cameras.ActivateFirstPersonSlidingCamera();
+    else
+        cameras.ActivateFirstPersonRunningCamera();
     clearMode = cameras.mainCamera->clearMode;
     cameras.SetMainCameraClearFlags(ClearMode::ColorAndDepth);
     ShowCoins(true);

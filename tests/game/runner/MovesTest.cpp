@@ -1,3 +1,4 @@
+#include "game/skills/FirstPersonSkill.h"
 #include "tests/game/runner/RunnerScene.h"
 
 namespace game {
@@ -137,6 +138,22 @@ TEST_F(Moves, TheViewRisesWithHim) {
     Press(Key::Right);
     Wait(0.7f);
     EXPECT_NEAR(dolly.Position().y, 0, 0.05f);
+    EXPECT_EQ(cameras->ActiveCamera, cameras->Right);
+}
+
+// They are where he is, however low that is when he begins to see with them.
+TEST_F(Moves, HisEyesFollowHim) {
+    for (Ref<VirtualCamera>* eyes : {&cameras->FirstPersonRunning, &cameras->FirstPersonSliding})
+        *eyes = Node::Make("Eyes", cameras->node)->Add<VirtualCamera>();
+    FirstPersonSkill skill;
+    Press(Key::Down);
+    Wait(0.1f);
+    skill.Start();
+    EXPECT_EQ(cameras->ActiveCamera, cameras->FirstPersonSliding);
+    Press(Key::Right);
+    Wait(0.5f);
+    EXPECT_EQ(cameras->ActiveCamera, cameras->FirstPersonRunning);
+    skill.Stop();
     EXPECT_EQ(cameras->ActiveCamera, cameras->Right);
 }
 
