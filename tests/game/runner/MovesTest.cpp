@@ -1,3 +1,4 @@
+#include "game/app/RunSession.h"
 #include "game/skills/FirstPersonSkill.h"
 #include "tests/game/runner/RunnerScene.h"
 
@@ -155,6 +156,25 @@ TEST_F(Moves, HisEyesFollowHim) {
     EXPECT_EQ(cameras->ActiveCamera, cameras->FirstPersonRunning);
     skill.Stop();
     EXPECT_EQ(cameras->ActiveCamera, cameras->Right);
+}
+
+// To get out of the way at the last moment counts.
+TEST_F(Moves, NearMisses) {
+    const RunSession& run = *Main::instance->RuntimeStatisticsValues;
+    auto meet = [&](Key key, float distance) {
+        const int before = run.GetStat(StatValueKey::NearMiss);
+        LaneObject& obstacle = AddObstacle(mode->CurrentLane, Place().z + distance, {});
+        static_cast<BoxCollider*>(obstacle.MyCollider.Get())->SetSize({1.8f, 1, 1});
+        Press(key);
+        Wait(1);
+        obstacle.node->SetActive(false);
+        return run.GetStat(StatValueKey::NearMiss) - before;
+    };
+    EXPECT_EQ(meet(Key::Left, 6), 0);
+    EXPECT_EQ(meet(Key::Right, 2.4f), 1);
+    EXPECT_EQ(meet(Key::Up, 6), 0);
+    EXPECT_EQ(meet(Key::Up, 2.8f), 1);
+    EXPECT_EQ(level->energyController->GetPower(), 3);
 }
 
 TEST_F(Moves, HeStaysLowUnderALongGate) {
