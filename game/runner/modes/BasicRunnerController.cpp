@@ -682,10 +682,12 @@ void BasicRunnerController::StopNearMissTracking() {
     NearMissHandle.Kill();
 }
 
-// It ends when he has passed the point. A collision ends it too.
+// It ends when he has passed the point, or was taken to another track. A collision ends it too.
 Routine BasicRunnerController::NearMissTrackerRoutine(Vector3 point) {
+    const float start = node->Position().z;
     float nearest = std::numeric_limits<float>::max();
     while (node->Position().z < point.z) {
+        if (node->Position().z < start) co_return;
         nearest = std::min(nearest, glm::distance(GetStandCenter(), point));
         co_await NextFrame();
     }

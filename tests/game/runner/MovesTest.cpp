@@ -174,6 +174,14 @@ TEST_F(Moves, NearMisses) {
     EXPECT_EQ(meet(Key::Right, 2.4f), 1);
     EXPECT_EQ(meet(Key::Up, 6), 0);
     EXPECT_EQ(meet(Key::Up, 2.8f), 1);
+
+    // Just before the next one he is taken to the start of another track.
+    Press(Key::Up);
+    AddObstacle(Lane::Middle, Place().z + 10, {});
+    Wait(0.2f);
+    runner->SetPosition(Vector3(0));
+    Wait(1);
+    EXPECT_EQ(meet(Key::Up, 2.8f), 1);
     EXPECT_EQ(level->energyController->GetPower(), 3);
 }
 
