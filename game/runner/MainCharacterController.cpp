@@ -156,7 +156,7 @@ void MainCharacterController::CheckKeyboardInput() {
                              {Key::Up, SwipeType::Up},
                              {Key::Down, SwipeType::Down}})
         if (Input::WentDown(key)) Do(move, LengthOfKeys);
-    if (Input::WentDown(Key::Space)) HandleHold();
+    if (Input::IsDown(Key::Space)) HandleHold();
     if (Input::WentUp(Key::Space)) HandleTapEnd();
     if (!Settings::features().debug_window) return;
     for (int step = 0; step < 5; step++)

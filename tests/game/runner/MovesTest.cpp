@@ -158,6 +158,23 @@ TEST_F(Moves, HisEyesFollowHim) {
     EXPECT_EQ(cameras->ActiveCamera, cameras->Right);
 }
 
+// For as long as the key is held, also when that begins while he still rises.
+TEST_F(Moves, ACapeCarriesHim) {
+    InputHandler::instance->actions.ProcessHolds = true;
+    mode->SetGlidingEnabled(true);
+    for (float wait : {0.05f, 0.4f}) {
+        SCOPED_TRACE(wait);
+        Press(Key::Up);
+        Wait(wait);
+        Input::FeedKey(Key::Space, true);
+        Wait(1 - wait);
+        EXPECT_GT(Place().y, 0.2f);
+        Input::FeedKey(Key::Space, false);
+        Wait(0.3f);
+        EXPECT_EQ(Place().y, 0);
+    }
+}
+
 // To get out of the way at the last moment counts.
 TEST_F(Moves, NearMisses) {
     const RunSession& run = *Main::instance->RuntimeStatisticsValues;
