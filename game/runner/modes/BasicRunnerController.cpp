@@ -139,6 +139,7 @@ void BasicRunnerController::SetMovementState(MovementState next) {
     auto isFalling = [&](bool falls) {
         DropInProgress = falls;
         SetOnGround(!falls);
+        if (!falls) runner.HandleTapEnd();  // a glide ends with the fall
     };
     switch (next) {
         case MovementState::Running:

@@ -173,6 +173,18 @@ TEST_F(Moves, ACapeCarriesHim) {
         Wait(0.3f);
         EXPECT_EQ(Place().y, 0);
     }
+
+    // It doesn't weigh down the jump that he has asked for just before he lands.
+    Input::FeedKey(Key::Space, true);
+    Press(Key::Up);
+    Wait(1.1f);
+    Press(Key::Up);
+    float highest = 0;
+    for (int i = 0; i < 30; i++) {
+        RunFrames();
+        highest = std::max(highest, Place().y);
+    }
+    EXPECT_NEAR(highest, 2.1f, 0.03f);
 }
 
 // To get out of the way at the last moment counts.
