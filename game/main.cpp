@@ -8,6 +8,7 @@
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/core/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Window.h"
 #include "engine/routine/Routine.h"
@@ -30,7 +31,7 @@ constexpr const char* Help =
   --fixed-step        every frame lasts 1/60 s, however long it takes
   --seed N            the same chance in each run
   --input FILE        play timed key and touch events
-  --scene NAME        begin with this scene
+  --scene NAME        begin with this scene, such as gallery
   --screenshot FILE   write the last frame as PNG
   --help              show this
 )";
@@ -56,6 +57,14 @@ Number ToNumber(std::string_view option, std::string_view text, Number lowest) {
         throw WrongOption(fmt::format("{} takes a whole number from {} up, not \"{}\"", option, lowest, text));
     }
     return number;
+}
+
+// The scenes of the game itself need what its start has made.
+std::string CheckScene(std::string_view name) {
+    for (const char* scene : {"init", "LoadingScreen", "MainMenu", "Level"})
+        if (engine::EqualIgnoringCase(name, scene))
+            throw WrongOption(fmt::format("--scene can't begin with {}: the game comes to it by itself", scene));
+    return std::string(name);
 }
 
 // Nothing but an older picture is replaced.
@@ -87,7 +96,7 @@ Options Read(int count, char** words) {
         else if (option == "--input")
             options.input = value();
         else if (option == "--scene")
-            options.scene = value();
+            options.scene = CheckScene(value());
         else if (option == "--screenshot")
             options.screenshot = CheckPicture(value());
         else if (option == "--size") {
