@@ -1,6 +1,5 @@
 // Small stored settings under text keys. Kept in one file of the persistent folder, written a second after a change,
-// at pause and at quit. One that
-// can't be read is set aside under another name. Main thread.
+// at pause and at quit. One that can't be read is set aside under another name. Main thread.
 #pragma once
 
 #include <string>
