@@ -117,9 +117,7 @@ bool DebugWindow::TakesGesture() {
 void DebugWindow::HideWindow() {
     showGUI = false;
     if (Main::instance) return;
-    // The start of the program waits for its end.
-    instance = {};
-    Destroy(this);
+    Destroy(this);  // the start of the program waits for its end
 }
 
 void DebugWindow::HideUnlessMinimized() {

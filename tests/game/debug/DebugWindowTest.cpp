@@ -162,11 +162,14 @@ TEST_F(DebugWindows, KeepTheirPlaceInTheList) {
 
 TEST_F(DebugWindows, EndBeforeTheGameStarts) {
     Main::instance = {};
-    debug.AddWindow(Node::Make("Start"), true);
-    RunFrames();
-    EXPECT_TRUE(DebugWindow::instance->GetDebugButton("Debug asset bundle"));
-    Press({15, 15});
-    EXPECT_FALSE(debug.HasWindow());
+    for (const char* entry : {"X", "1s in 1s"}) {  // the second one stands among others, which are drawn once more
+        debug.AddWindow(Node::Make("Start"), true);
+        RunFrames();
+        EXPECT_TRUE(DebugWindow::instance->GetDebugButton("Debug asset bundle"));
+        Gui::Click(entry);
+        RunFrames(2);
+        EXPECT_FALSE(debug.HasWindow()) << entry;
+    }
 }
 
 TEST_F(DebugWindows, OpenPanels) {
