@@ -104,9 +104,10 @@ void LocalizationTexts::LoadOverrideLang() {
     if (loadedLangOverride == loadedLang && !overrideText.empty()) return;
     loadedLangOverride = loadedLang;
     overrideEntries.assign(overrideText.empty() ? 0 : entries.size(), {});
-    for (size_t row = 0; row + 2 <= overrideText.size();) {
-        size_t rowEnd = std::min(overrideText.find('\n', row), overrideText.size());
+    for (size_t row = 0, rowEnd = 0; row + 2 <= overrideText.size(); row = rowEnd + 1) {
+        rowEnd = std::min(overrideText.find('\n', row), overrideText.size());
         std::string_view number = std::string_view(overrideText).substr(row, rowEnd - row);
+        if (number.find_first_not_of(" \r") == std::string_view::npos) continue;  // an empty line
         number = Trim(number.substr(0, number.find('\t')));
         size_t id = 0;
         auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), id);
@@ -115,7 +116,6 @@ void LocalizationTexts::LoadOverrideLang() {
         TextEntry entry = Find(overrideText, row, rowEnd, loadedLang);
         if (entry.offset < 0) return overrideEntries.clear();
         overrideEntries[id] = entry;
-        row = rowEnd + 1;
     }
 }
 

@@ -83,6 +83,7 @@ TEST(Texts, CanBeReplacedByTheServer) {
         {"1\tBoxes\tKisten\n99\ta\tb\n2\ta\tb", "Kisten", "A\\B"},
         {"1\tBoxes\tKisten\n2\tonly English", "Truhen", "A\\B"},  // a language is missing: none of it counts
         {"", "Truhen", "A\\B"},
+        {"\r\n1\tBoxes\tKisten\r\n\r\n2\tOpen\tAuf\r\n\r\n", "Kisten", "Auf"},  // empty lines don't matter
     };
     for (auto& [rows, chests, openFor] : cases) {
         texts.SetOverrideTexts(rows);
