@@ -43,7 +43,7 @@ public:
     //     MainMenu           the home screen, and over it the panel whose number is given
     //     MenuWithoutHome    only that panel, or none
     //     RestartMission     the selection of a character for the mission
-    //     Game               the next run at once: "1" a free one, "2" a mission
+    //     Game               the next run at once: a mission for "2", else a free one
     void loadMenu(const std::string& argument, game::GameState request);
     void loadMenuMissionCompleted();  // to the mission journal
     // What was asked for, until the menu has opened with it.
