@@ -7,6 +7,7 @@
 namespace game {
 
 void SkillExecuter::ExecuteItemAssetSkills(GlobalType item) {
+    if (Main::instance->menuIsLoading) return;  // those of the run have ended, and its track goes next
     auto asset = std::dynamic_pointer_cast<ItemAsset>(ResLoad::instance->FindItemAsset(item));
     auto* executer = dynamic_cast<SkillExecuter*>(Main::instance->skillExecuter.Get());
     if (asset && executer) executer->ActivateNewItemAssetSkills(asset, SkillTrigger::OnActivate);

@@ -90,6 +90,9 @@ TEST_F(SkillsTest, LastsAsLongAsTheRunnerCanAndEndsWhole) {
     EXPECT_EQ(screen.holder->ChildCount(), 0);
 
     SkillExecuter::ExecuteItemAssetSkills(GlobalType::Skill_Magnet);  // there is no such item
+    Main::instance->menuIsLoading = true;                             // he has left, but still runs while it gets dark
+    start();
+    EXPECT_FALSE(SuperPowersSkill::SuperPowersActive);
 }
 
 TEST_F(SkillsTest, WhatNeverRunsOutStaysSoWhenItIsCollectedAgain) {
