@@ -195,6 +195,7 @@ void World::End(Component* component) {
     bool created = component->state == Component::State::Created;
     component->state = Component::State::Destroyed;
     if (!created) return;
+    Unhook(component);  // a last hook may have switched it on again
     RunHook(*component, &Component::OnDestroy, "OnDestroy");
 }
 
@@ -202,6 +203,7 @@ void DestroyNow(Component* component) {
     if (!component || component->state == Component::State::Destroyed) return;
     World::Unhook(component);
     World::End(component);
+    if (!Ref(component)) return;  // a last hook has ended the node, and the component with it
     std::erase(component->node->components, component);
     World::Bury(component);
 }
@@ -226,6 +228,7 @@ void DestroyNow(Node* node) {
         });
         more = !components.IsEmpty();
     }
+    if (!Ref(node)) return;  // a last hook has ended the parent, and the node with it
     node->Detach();
     World::Bury(node);
 }

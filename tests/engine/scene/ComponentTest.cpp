@@ -194,6 +194,39 @@ TEST_F(Components, WhatLeavesADyingTreeInTimeLivesOn) {
     }
 }
 
+TEST_F(Components, ALastHookMayEndMoreOrSwitchOnWhoIsAboutToEnd) {
+    struct Case {
+        const char* name;
+        std::function<void(Tracer&)> Tracer::*hook;
+        std::function<void(Tracer&, Tracer&)> act, end;  // of the shop and its door
+        const char* hooks;
+    };
+    auto endDoor = [](Tracer&, Tracer& door) { DestroyNow(&door); };
+    auto endDoorsNode = [](Tracer&, Tracer& door) { DestroyNow(door.node); };
+    auto endShopsNode = [](Tracer& shop, Tracer&) { DestroyNow(shop.node); };
+    auto openShop = [](Tracer& shop, Tracer&) {
+        shop.SetEnabled(false);
+        shop.SetEnabled(true);
+    };
+    for (auto& [name, hook, act, end, hooks] :
+         {Case{"a component's node", &Tracer::onDisable, endDoorsNode, endDoor, "Door.disable Door.destroy "},
+          {"a component's node, at last", &Tracer::onDestroy, endDoorsNode, endDoor, "Door.disable Door.destroy "},
+          {"the parent", &Tracer::onDisable, endShopsNode, endDoorsNode, "Door.disable Shop.disable Shop.destroy Door.destroy "},
+          {"on again", &Tracer::onDisable, openShop, endShopsNode,
+           "Shop.disable Door.disable Shop.enable Shop.disable Shop.destroy Door.destroy "}}) {
+        SCOPED_TRACE(name);
+        auto* shop = Node::Make("Shop")->Add<Tracer>();
+        auto* door = Node::Make("Door", shop->node)->Add<Tracer>();
+        door->*hook = [&, shop, door](Tracer&) { act(*shop, *door); };
+        Tracer::Take();
+        end(*shop, *door);
+        EXPECT_EQ(Tracer::Take(), hooks);
+        DestroyNow(Ref(shop->node).Get());
+        RunFrames(2);
+        Tracer::Take();
+    }
+}
+
 TEST_F(Components, CopiesKeepFieldsAndRedirectInnerReferences) {
     Node* outside = Node::Make("Outside");
     Node* source = Node::Make("Source");
