@@ -168,10 +168,10 @@ void Node::SetParent(Node* value, Keep keep) {
     TellParentChanged();
     if (keep == Keep::WorldPlace) {
         SetPlace(Vector3(before.matrix[3]), before.rotation);
-        SetLocalScale(value ? Divided(before.scale, value->Scale()) : before.scale);
+        SetLocalScale(parent ? Divided(before.scale, parent->Scale()) : before.scale);
     }
 
-    bool activeNow = active && (!value || value->activeInTree);
+    bool activeNow = active && (!parent || parent->activeInTree);  // a hook may have moved it on
     if (leavesTheEnd) World::Spare(this);
     if (leavesTheEnd || activeNow != activeInTree) World::Activate(this, activeNow);
 }
