@@ -1,8 +1,8 @@
 // Component: what a node can do. Games derive from it and override the hooks they need.
 //
-// For an activated subtree, a copy or a scene, first every OnCreate runs (parents first, components in their
-// order), then every OnEnable. OnStart follows before the next phase of the frame. Hooks go on at time scale 0.
-// An exception that leaves a hook is logged, and everybody else's hooks run.
+// For an activated subtree, a copy or a root of a scene, first every OnCreate runs (parents first, components in their
+// order), then every OnEnable; then the scene's next root follows. OnStart comes before the next phase of the frame. Hooks go
+// on at time scale 0. An exception that leaves a hook is logged, and everybody else's hooks run.
 #pragma once
 
 #include <string>

@@ -11,7 +11,7 @@ namespace game {
 
 class FrameJobScheduler;
 
-// What a job says after each slice. All but the first three words mean: go on in the next frame.
+// What a job says after each slice. Done ends it, CallAgain goes on at once; all others mean: go on in the next frame.
 ENGINE_ENUM(JobStatus, uint8_t, InQueue, Done, CallAgain, AsyncLoad, YieldFrame)
 
 class FrameJob : public std::enable_shared_from_this<FrameJob> {
