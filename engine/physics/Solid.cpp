@@ -55,35 +55,47 @@ Vector3 Corner(const Solid& solid, const Vector3& direction) {
     return corner;
 }
 
+// The part of a core that can be the nearest to another one.
+Solid Beside(const Solid& other, Solid solid) {
+    Vector3 at = (other.center - solid.center) * solid.axes, reach{0};
+    for (int i = 0; i < 3; i++) reach += glm::abs(other.axes[i] * solid.axes) * other.half[i];
+    Vector3 low = glm::clamp(at - reach, -solid.half, solid.half), high = glm::clamp(at + reach, -solid.half, solid.half);
+    solid.center += solid.axes * ((low + high) / 2.0f);
+    solid.half = (high - low) / 2.0f;
+    return solid;
+}
+
+// Between two cores.
 struct Gap {
-    float size = 0;     // 0 when the cores cut into each other
+    float size = 0;     // 0 when they cut into each other
     Vector3 normal{0};  // from the first to the second
-    Vector3 point{0};   // on the first
 };
 
-// Walks over the differences of the cores' points to the one nearest to zero. All is relative to the first centre, so
-// that a long way from the world's origin costs no precision.
+// The widest gap between two planes that part the cores. Walks over the differences of their points to the one nearest to zero.
+// Long ones would cost precision, and so would a long way from the world's origin: so it walks only where they lie beside each
+// other, and all is relative to the first centre.
 Gap Between(const Solid& first, const Solid& second) {
     btVoronoiSimplexSolver simplex;
     simplex.setEqualVertexThreshold(1e-10f);
     simplex.reset();
-    Vector3 center = second.center - first.center, way = center;
+    const Solid partOfFirst = Beside(second, first), partOfSecond = Beside(partOfFirst, second);
+    auto furthest = [&](const Solid& solid, const Vector3& way) { return solid.center - first.center + Corner(solid, way); };
+    Vector3 way = partOfSecond.center - partOfFirst.center;
     float square = std::numeric_limits<float>::max();
-    btVector3 nearest, onFirst, onSecond;
+    btVector3 nearest;
+    Gap widest;
     for (int step = 0; step < 32; step++) {
-        Vector3 a = Corner(first, way), b = center + Corner(second, -way), corner = b - a;
-        if (square - glm::dot(way, corner) <= 1e-6f * square) break;
-        simplex.addVertex(ToLibrary(corner), ToLibrary(b), ToLibrary(a));
-        if (!simplex.closest(nearest)) break;
-        if (simplex.fullSimplex() || nearest.length2() < 1e-10f) return {};
-        if (nearest.length2() >= square) break;
+        float room = glm::dot(way, furthest(second, -way) - furthest(first, way)), length = glm::length(way);
+        if (room > widest.size * length) widest = {room / length, way / length};
+        Vector3 a = furthest(partOfFirst, way), b = furthest(partOfSecond, -way);
+        if (square - glm::dot(way, b - a) <= 1e-6f * square) break;
+        simplex.addVertex(ToLibrary(b - a), ToLibrary(b), ToLibrary(a));
+        if (!simplex.closest(nearest) || simplex.fullSimplex()) break;
+        if (nearest.length2() < 1e-10f || nearest.length2() >= square) break;
         way = FromLibrary(nearest);
         square = nearest.length2();
-        simplex.compute_points(onSecond, onFirst);
     }
-    float apart = std::sqrt(square);
-    Vector3 normal = way / apart;
-    return {apart - first.radius - second.radius, normal, first.center + FromLibrary(onFirst) + normal * first.radius};
+    return widest;
 }
 
 Solid WithoutSkin(Solid solid) {
@@ -96,9 +108,13 @@ Solid WithoutSkin(Solid solid) {
 
 // Where two solids touch, on the first. Flat sides touch in many points: the one nearest to the middle tells most.
 Vector3 Touch(const Solid& first, const Solid& second) {
-    Vector3 middle = first.Nearest(second.center);
-    if (glm::distance(second.Nearest(middle), middle) < 2 * Solid::Skin) return middle;
-    return Between(first, WithoutSkin(second)).point;
+    Vector3 point = first.Nearest(second.center);
+    for (int step = 0; step < 256; step++) {
+        Vector3 other = second.Nearest(point);
+        if (glm::distance(other, point) < 2 * Solid::Skin) break;
+        point = first.Nearest(other);
+    }
+    return point;
 }
 
 // So that the side of a box that stands straight has a straight normal.
@@ -157,6 +173,7 @@ std::optional<Solid::Contact> Solid::Meet(const Solid& moving, const Vector3& di
     for (int step = 0; step < 32; step++) {
         other.center = moving.center + direction * distance;
         Gap gap = Between(*this, other);
+        gap.size -= radius + other.radius;
         if (gap.size < Skin / 10) {
             if (step == 0) return Contact{0, Nearest(moving.center), -direction};
             distance = std::max(distance - (Skin - gap.size) / approach, 0.0f);

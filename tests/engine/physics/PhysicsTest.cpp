@@ -205,6 +205,29 @@ TEST_F(PhysicsTest, BoxCastFindsAllThatItsBoxHolds) {
     EXPECT_EQ(Physics::BoxCast({3, 0, -5}, {1, 1, 1}, Forward, 100, Everything, hits), 1);
 }
 
+// Where rounding is at its worst: the nearest places of the two change on the last bit of the way.
+TEST_F(PhysicsTest, ABoxMeetsWhatStandsAslantInItsWay) {
+    struct {
+        Vector3 angles, size, from, halfSize;
+    } cases[] = {{{-40, 60, 0}, {2, 0.2f, 8}, {0, 0.5f, -10}, {0.4f, 0.8f, 0.4f}},
+                 {{-25, 60, 0}, {4, 0.2f, 8}, {-0.25f, 0.5f, -10}, {0.4f, 0.8f, 0.4f}},
+                 {{-5, 10, 0}, {2, 0.5f, 8}, {0, 1, -12}, Vector3(0.5f)},
+                 {{5, 10, 0}, {2, 0.5f, 8}, {0, 0, -12}, Vector3(0.5f)}};
+    for (const auto& [angles, size, from, halfSize] : cases) {
+        BoxCollider* plank = Box("plank", {0, 0.5f, 0}, size);
+        plank->node->SetAngles(angles);
+        ASSERT_EQ(Physics::BoxCast(from, halfSize, Forward, 30, Everything, hits), 1);
+        const Vector3 way = hits[0].point - (from + Forward * hits[0].distance);
+        EXPECT_LT(glm::distance(way, glm::clamp(way, -halfSize, halfSize)), 0.01f);
+        DestroyNow(plank->node);
+    }
+}
+
+TEST_F(PhysicsTest, ALongBoxHoldsAllThatIsTurnedInIt) {
+    for (int i = 0; i < 39; i++) Box("coin", {1.5f, 0.5f, 20.0f * i}, {1, 1, 0.1f})->node->SetAngles({0, 7.0f * i, 0});
+    EXPECT_EQ(Physics::BoxCast({0, 0, 380}, {1.5f, 1, 400}, Up, 0, Everything, hits), 39);
+}
+
 TEST_F(PhysicsTest, QueriesSeeTheSceneOfThisMoment) {
     Node* block = Node::Make("Block");
     BoxCollider* box = Box("box", {0, 0, 10}, Vector3(1), block);
