@@ -108,6 +108,11 @@ Quaternion RotateTowards(Quaternion now, Quaternion target, float degrees) {
     return angle <= degrees ? target : Slerp(now, target, degrees / angle);
 }
 
+Vector3 Divided(const Vector3& a, const Vector3& b) {
+    auto divide = [](float x, float y) { return y == 0 ? 0 : x / y; };
+    return {divide(a.x, b.x), divide(a.y, b.y), divide(a.z, b.z)};
+}
+
 bool AboutEqual(float a, float b) {
     if (a == b) return true;
     float difference = std::abs(a - b);

@@ -52,6 +52,9 @@ float MoveTowards(float now, float target, float step);
 Vector3 MoveTowards(Vector3 now, Vector3 target, float step);
 Quaternion RotateTowards(Quaternion now, Quaternion target, float degrees);
 
+// Axis by axis; 0 where b is.
+Vector3 Divided(const Vector3& a, const Vector3& b);
+
 // |a - b| <= 1e-6 x max(1, |a|, |b|)
 bool AboutEqual(float a, float b);
 // Truncates; what lies beyond an int becomes the nearest one, NaN becomes 0.

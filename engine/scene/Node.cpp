@@ -19,11 +19,6 @@ Quaternion Mirrored(Quaternion rotation, const Vector3& scale) {
     return rotation;
 }
 
-Vector3 Divided(const Vector3& a, const Vector3& b) {
-    auto divide = [](float x, float y) { return y == 0 ? 0 : x / y; };
-    return {divide(a.x, b.x), divide(a.y, b.y), divide(a.z, b.z)};
-}
-
 }  // namespace
 
 Node::~Node() = default;

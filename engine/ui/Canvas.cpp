@@ -107,7 +107,7 @@ void Canvas::Fit() {
         position = drawing->node->Position() + rotation * Vector3(offset, distance);
     }
     rectangle->heldByCanvas = true;
-    Vector3 scale = node->Parent() ? Vector3(unit) / node->Parent()->Scale() : Vector3(unit);
+    Vector3 scale = node->Parent() ? Divided(Vector3(unit), node->Parent()->Scale()) : Vector3(unit);
     if (node->LocalScale() != scale) node->SetLocalScale(scale);
     if (node->Position() != position || node->Rotation() != rotation) node->SetPlace(position, rotation);
     rectangle->SetExtent(size);

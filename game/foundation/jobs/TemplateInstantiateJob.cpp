@@ -45,7 +45,7 @@ Node* TemplateInstantiateJob::Make() {
         return made;
     }
     Node* made = Instantiate(source, position, rotation, parent.Get());
-    made->SetLocalScale(parent ? scale / parent->Scale() : scale);
+    made->SetLocalScale(parent ? Divided(scale, parent->Scale()) : scale);
     return made;
 }
 

@@ -51,6 +51,11 @@ TEST_F(CommonJobs, MakeAnObjectInTheWorldOrBelowItsParent) {
     EXPECT_EQ(local.instance->LocalPosition(), Vector3(1, 2, 3));
     EXPECT_EQ(local.instance->LocalScale(), Vector3(3));
 
+    parent->SetLocalScale({2, 0, 2});
+    TemplateInstantiateJob belowFlat(nullptr, crate, parent, false, false, {1, 2, 3}, {1, 1, 1}, NoRotation);
+    EXPECT_EQ(belowFlat.Run(scheduler), JobStatus::Done);
+    EXPECT_EQ(belowFlat.instance->LocalScale(), Vector3(0.5f, 0, 0.5f));
+
     auto missing = TemplateInstantiateJob::Create(load, parent, false, false, {}, NoRotation, Vector3(1));
     missing->onDone = inWorld.onDone;
     Run(*missing, nullptr);
