@@ -80,9 +80,6 @@ void ScreenCalls::Check() {
 void ScreenCalls::Make(const std::string& argument) const {
     for (auto [panel, operation] : calls)
         if (GUIPanels::instance->CallPanel(panel, operation, argument)) return;
-    for (auto [panel, operation] : calls)
-        if (!ComponentType::Find(NameOf(panel)))
-            engine::Log::Info("{} does nothing: there is no screen {} yet", NameOf(event), NameOf(panel));
 }
 
 }  // namespace game

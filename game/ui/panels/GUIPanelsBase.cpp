@@ -95,7 +95,7 @@ Routine GUIPanelsBase::LoadAndShowPanelRoutine(QueuedPanelRequest request) {
         }
         if (instance) RegisterPanel(request.panel, *instance, request.args, request.linkedLoads, request.id);
     } else {
-        engine::Log::Info("there is no panel {} yet", name);
+        engine::Log::Error("there is no panel {}", name);
     }
     ongoingPanelLoad = PanelId::None;
     ongoingPanelLoadId = 0;

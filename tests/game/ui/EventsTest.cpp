@@ -90,8 +90,6 @@ TEST_F(Events, HaveTheirHandlers) {
 
 TEST_F(Events, ReachTheScreenThatIsOpen) {
     AddPanel(PanelId::UiCanvas_CharacterSelect, true);
-    Do(Button_RunClicked);
-    EXPECT_THAT(log.Text(), HasSubstr("Button_RunClicked does nothing: there is no screen UiCanvas_GameOver yet"));
     Open(PanelId::UiCanvas_GameOver);
     Open(PanelId::UiCanvas_CharacterSelect);
     Screen::Take();
