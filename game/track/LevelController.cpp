@@ -254,7 +254,8 @@ Node* LevelController::InstantiatePlayer(CharacterType character, AccessoryType 
     LogStep(3);
 
     const bool isNew = runner->currentCharacter != character || !runner->Visuals;
-    LogStep(isNew ? 5 : 4);
+    LogStep(4);
+    if (isNew) LogStep(5);
     runner->ShowCharacter(character);
     if (isNew) LogStep(6);
     GiveShadow(*runner);
