@@ -474,6 +474,7 @@ Routine LevelInitialization::LandFromAbove() {
     runner.ResetTriggers();
     runner.SuperHeroRunner->ControlState = ControlStateFlags::AnimationControl;
     runner.MyAnimator->Play(Falling, 0, InTheDark);
+    DebugLog::Log("LevelController", "super hero effect");
     if (LoadingScreenBase* screen = LoadingScreenBase::_instance.Get())
         screen->LerpScreenDarkenBlackToTransparent(ClearingSeconds, true);
     runner.EnableShadow(runner.node->Position());

@@ -120,7 +120,8 @@ int Block::ReturnDesignedCollectables() {
 }
 
 void Block::ReturnLaneObjectToPool(LaneObject& object) {
-    DebugLog::Log(node, "Block", DebugLevel::DLevel3, "return {} to pool", NameOf(object.ObjectType));
+    const char* kind = object.isExtraCollectable ? "extra" : object.MyParentObject ? "Group" : "SingleObject";
+    DebugLog::Log(object.node, "Block", DebugLevel::DLevel3, "return {} collectable to pool {}", kind, NameOf(object.ObjectType));
     auto* collectable = object.Get<Collectable>();
     if (collectable && collectable->HasOverrideMaterial()) collectable->SetMaterial(LevelController::instance->CoinMaterial);
     std::shared_ptr<PooledObject> item = object.MyPoolItem;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/graphics/Shader.h"
+#include "game/foundation/DebugLog.h"
 #include "game/track/objects/LaneAsset.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LevelTrigger.h"
@@ -77,6 +78,8 @@ void MeshCombinerQuenby::HandleMeshRenderer(MeshRenderer& renderer, CombineReque
 
 // All of it or nothing.
 void MeshCombinerQuenby::AddMovingGroup(const LaneObject& group, CombineRequest& request) {
+    DebugLog::Log(group.node, "MeshCombinerQuenby", DebugLevel::DLevel3, "moving object group parent type {}",
+                  NameOf(group.ObjectType));
     Node* graphics = group.LaneObjectGraphics.Get();
     MaterialCombineGroup whole(graphics, graphics->Get<MeshRenderer>()->SharedMaterial());
     whole.FirstOneIsParent = true;

@@ -169,8 +169,13 @@ Routine LevelLaneObjects::SpawnCoinsRoutine(int amount, Vector3 source) {
         if (glm::distance(start, target) > 80) co_return;
 
         Block* block = level.GetBlockFromPositionZ(target.z, false);
-        if (!block || block->Design().GetHeightChange() != 0 || std::abs(block->node->Position().y - target.y) > 0.1f) {
-            Trace("Blocked coin from spawning on {} block", block ? "invalid" : "null");
+        if (!block) {
+            Trace("Blocked coin from spawning on null block");
+            continue;
+        }
+        if (block->Design().GetHeightChange() != 0 || std::abs(block->node->Position().y - target.y) > 0.1f) {
+            Trace("Blocked coin from spawning on invalid block. blockType {} name {}", NameOf(block->Design().BlockType),
+                  block->NodeName());
             continue;
         }
         auto pool = Block::GetObjectPool(LaneObjectType::Collectable_Coin);
@@ -186,6 +191,8 @@ Routine LevelLaneObjects::SpawnCoinsRoutine(int amount, Vector3 source) {
             collectable->SetMaterial(level.CoinMaterial);
             collectable->Doubled = true;
         }
+        DebugLog::Log(block->node, "LevelController", DebugLevel::DLevel3, "fly coin to block id {} fromPos z {} targetPos z {}",
+                      handle.Item->Id, start.z, target.z);
         coin->node->SetPosition(start);
         coin->node->SetLocalScale(Vector3(0.2f));
         float speed = runner.SteadyMovementZ() + Time::MaximumDelta();

@@ -427,17 +427,26 @@ auto LaneObject::Classify(const MovementController& controller, const Hit& hit) 
     if (hit.normal.z > 0) return HitKind::None;  // he leaves it
     // How far off the middle of him it touches him, from 0 to 1.
     auto deviation = [](float distance, float size) { return size > 0 ? std::abs(distance) / size : 0; };
-    Vector3 centre = controller.GetCenterInWorld(hit.distance);
-    float above = centre.y - hit.point.y;
-    float sideways = deviation(centre.x - hit.point.x, controller.CharacterWidth());
-    float upwards = deviation(above, controller.CharacterHeight());
-    DebugLog::Log("LaneObject", DebugLevel::DLevel2, "hit at {:.3f} sideways, {:.3f} upwards, player above by {:.3f}", sideways,
-                  upwards, above);
-
+    const Vector3 centre = controller.GetCenterInWorld(hit.distance);
+    const float beside = centre.x - hit.point.x, above = centre.y - hit.point.y;
+    const float sideways = deviation(beside, controller.CharacterWidth());
+    const float upwards = deviation(above, controller.CharacterHeight());
     const float threshold = Configs().FullHitThreshold;
-    if (upwards >= threshold && above > 0) return HitKind::None;  // he passes over it
-    if (sideways >= threshold || (upwards >= 0.999f && above < 0)) return HitKind::Side;
-    return upwards < threshold || sideways < 0.0001f ? HitKind::Full : HitKind::Side;
+    const bool isInFront = sideways < threshold, isAtHisHeight = upwards < threshold;
+    DebugLog::Log("LaneObject", DebugLevel::DLevel2,
+                  "xDif {:.3f} yDif {:.3f} hDeviation {:.3f} vDeviation {:.3f} hFullHit {} vFullHit {} Threshold {}", beside,
+                  above, sideways, upwards, isInFront, isAtHisHeight, threshold);
+
+    if (!isAtHisHeight && above > 0) {
+        DebugLog::Log("LaneObject", DebugLevel::DLevel2, "yDif {:.3f}, player above obstacle, no hit", above);
+        return HitKind::None;
+    }
+    if (!isAtHisHeight && upwards >= 0.999f) {
+        DebugLog::Log("LaneObject", DebugLevel::DLevel2, "yDif {:.3f}, player completely below obstacle, register as side hit",
+                      above);
+        return HitKind::Side;
+    }
+    return isInFront && (isAtHisHeight || sideways < 0.0001f) ? HitKind::Full : HitKind::Side;
 }
 
 void LaneObject::TakeFullHit(MovementController& controller, const Hit& hit) {

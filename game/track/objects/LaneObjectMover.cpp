@@ -4,6 +4,7 @@
 #include "game/app/services/ResourceService.h"
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
+#include "game/foundation/DebugLog.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/skills/MagnetSkill.h"
 #include "game/track/LevelController.h"
@@ -55,6 +56,9 @@ void LaneObjectMover::Start(Routine routine) {
 
 void LaneObjectMover::End() {
     if (!IsMoving()) return;
+    if (DebugLog::IsLevelEnabled(DebugLevel::DLevel3))
+        DebugLog::Log(object.node, "LaneObjectMover", DebugLevel::DLevel3, "HandleDestroyComponent block {} isExtra {}",
+                      object.GetBlockDebugString(), object.isExtraCollectable);
     routineHandle.Kill();
     object.node->SetLocalScale(Vector3(1));
     object.EnableColliders(true);

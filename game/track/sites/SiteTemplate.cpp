@@ -194,6 +194,8 @@ bool SiteTemplate::AddPredefinedBlocks(uint8_t stream) {
     for (BlockId identifier : mission->PredefinedBlocks) {
         const BlockTemplate* design = FindBlock(identifier);
         if (!design || !FaultOf(*design).empty()) continue;
+        DebugLog::Log("SiteTemplate", DebugLevel::DLevel4, "found predefined {} from {} blocks", NameOf(identifier),
+                      design->MyIndex < 0 ? "transition" : "level");
         BlocksAvailable.push_back(design->MyIndex);
         DesignOf(design->MyIndex).Mirrored = LevelRandom::RandomInt(0, 1, stream) == 0;
     }
