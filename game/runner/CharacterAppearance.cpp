@@ -277,7 +277,10 @@ void CharacterAppearance::HandleCharacterAppearance(CharacterType character, Acc
     std::shared_ptr<Material> material = look.defaultMat;
     if (isDovrin && accessory == AccessoryType::Cape && look.capeMat) material = look.capeMat;
     if (isDovrin && accessory == AccessoryType::Crown && look.goldenMat) material = look.goldenMat;
-    if (renderer && reloadDefaultMaterial) renderer->SetSharedMaterial(material);
+    if (renderer && reloadDefaultMaterial) {
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Reloading default material for: {}", NameOf(character));
+        renderer->SetSharedMaterial(material);
+    }
     if (Antenna) Antenna->SetActive(!has(AccessoryAppearanceFlags::HideAntenna));
     if (HeadAccessory) HeadAccessory->SetActive(!has(AccessoryAppearanceFlags::HideHeadAccessory));
 

@@ -13,6 +13,7 @@
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
+#include "game/foundation/DebugLog.h"
 #include "game/foundation/tools/SceneTools.h"
 #include "game/render/EffectPlayer.h"
 #include "game/render/camera/CameraController.h"
@@ -296,6 +297,7 @@ void RunnerStunts::EndStunt(bool powerBoom) {
     }
     if (AudioSystem::instance) AudioSystem::instance->ClearLoopingEffectSound();
     ResetStunt();
+    DebugLog::Log("BasicRunnerController", "EndStunt");
     StuntRampHandle.Kill();
     PerformStuntHandle.Kill();
     if (mode.IsInAir() && !mode.IsDead()) mode.RequestQuickLanding();

@@ -1,6 +1,7 @@
 #include "game/runner/modes/SuperHeroController.h"
 
 #include "engine/animation/CameraNoise.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Application.h"
@@ -355,8 +356,10 @@ Routine SuperHeroController::LandRoutine() {
     const float fall = std::max(lengthOf(CharacterAnimation::SHL_Part_3_Phase_1_Landing), flash);
     const float rise = lengthOf(CharacterAnimation::SHL_Part_3_Phase_2_Landing);
     std::shared_ptr<BundleAssetLoad> clouds;
-    if (!Settings::features().DisableParticleEffects)
+    if (!Settings::features().DisableParticleEffects) {
         clouds = ResLoadBase::LoadBundleAssetAsync("Prefabs/Effects/Effect_SuperHero_Landing_Land", TemplateEnding, 0, 1);
+        Log::Info("SDK：Effect_SuperHero_Landing_Land_2");
+    }
 
     runner.EnableShadow(node->Position());
     auto* shadow = runner.Shadow ? runner.Shadow->Get<ShadowController>() : nullptr;
