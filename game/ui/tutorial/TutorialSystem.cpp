@@ -78,8 +78,11 @@ std::string FindNextLetter() {
         const Block* block = level.GetBlockFromPositionZ(start + way, false);
         if (!block || block == last) continue;
         last = block;
-        for (const auto* collectable : block->node->GetAllBelow<Collectable>())
-            if (collectable->CollectableType == LaneObjectType::Collectable_Letter) return {collectable->letter};
+        for (const auto* collectable : block->node->GetAllBelow<Collectable>()) {
+            if (collectable->CollectableType != LaneObjectType::Collectable_Letter) continue;
+            DebugLog::Log(Name, "Letter found: {}", collectable->letter);
+            return {collectable->letter};
+        }
     }
     return "I";
 }
@@ -250,6 +253,7 @@ void TutorialSystem::StartStuntTutorial() {
 }
 
 Routine TutorialSystem::StuntTutorialRoutine() {
+    DebugLog::Log(Name, "StartStuntTutorial");
     BasicRunnerController& runner = BasicRunner();
     const Lane lane = LevelController::GetClosestLane(runner.node->Position().x);
     runner.WarpToLane(lane, 0);
@@ -265,6 +269,7 @@ Routine TutorialSystem::StuntTutorialRoutine() {
     if (!runner.StuntInProgress()) co_return;  // he learns it on the next ramp
 
     ShowCollectableInfo(TutorialType::Stunt);
+    DebugLog::Log(Name, "Display panel for {} seconds", StuntInfoTime);
     for (float left = StuntInfoTime; left > 0 && IsHintThere(); co_await NextFrame()) {
         FreezeRunner(runner);
         if (!Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) left -= Time::UnscaledDelta();
@@ -277,6 +282,7 @@ Routine TutorialSystem::StuntTutorialRoutine() {
         if (!runner.LaneChangeInProgress) StartWaitingForInput(FindWayToStuntCoin(runner), false);
         co_await Seconds(StuntCoinPause);
     }
+    DebugLog::Log(Name, "StuntTutorial ended");
     Data().SetStuntTutorialDone(true);
     Done();
 }
