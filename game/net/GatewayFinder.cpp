@@ -69,6 +69,7 @@ void GatewayFinder::onDnsReply(const DnsLookup& lookup) {
     std::string ipv4 = lookup.getIPv4(), ipv6 = lookup.getIPv6();
     if (ipv4.empty() && ipv6.empty()) return;
     isHostFound = true;
+    Log("dns lookup done");
     (lookup.isTestGateway ? testGatewayAnswer : hostAnswer) = {ipv4, lookup.listIpv6};
 
     const auto port = static_cast<uint16_t>(lookup.port);
@@ -112,7 +113,7 @@ void GatewayFinder::addDnsGateways(uint16_t port, int16_t version, const DnsAnsw
 // ---------------------------------------------------------------------------------------------------- its life
 
 void GatewayFinder::startCheckingLoadBalancer() {
-    Log("startCheckingLoadBalancer {}", loadBalancer ? "anew" : "");
+    Log("startCheckingLoadBalancer old instance null {}", !loadBalancer);
     loadBalancer.emplace(setup.loadBalancerKey);
     pingSweep = false;
     BeginRound();
@@ -121,8 +122,8 @@ void GatewayFinder::startCheckingLoadBalancer() {
 }
 
 void GatewayFinder::stopCheckingLoadBalancer() {
+    Log("stopCheckingLoadBalancer old instance null {}", !loadBalancer);
     if (!loadBalancer) return;
-    Log("stopCheckingLoadBalancer");
     if (pingSweep) listEvents.push_back(GatewayEvent::AllPingsReceived);
     if (testGateway && testGatewayState != GatewayFinderState::Done) GiveUpTestGateway();
     loadBalancer.reset();
@@ -192,6 +193,7 @@ void GatewayFinder::SendNext() {
     if (!isAlternatePort || numLoops > 0)
         gateway = chooseGateway(version, isAlternatePort ? listGatewaysTriedLoadBalancerFallback : listGatewaysTriedLoadBalancer);
     if (!gateway) {
+        if (!pingSweep) Log("lb request sent to all gateways {}", numSent);
         waitingForDataAlternatePorts = isAlternatePort || pingSweep;
         waitingForData = true;
         return;
@@ -223,7 +225,10 @@ void GatewayFinder::onLoadBalancerReply(const LoadBalancerAnswer& answer) {
     for (GatewayEntry& gateway : gateways) {
         gateway.host = host;
         if (answer.port == alternatePortUdp) gateway.port4 = gateway.port6 = AlternatePortTcp;
-        if (IsInThisHouse(gateway.ip4)) gateway.ip4 = isIPv6 ? asked.ipv4 : answer.ip;
+        if (!IsInThisHouse(gateway.ip4)) continue;
+        const std::string& ip4 = isIPv6 ? asked.ipv4 : answer.ip;
+        Log("try fix4 local gw ip from '{}' to '{}'", gateway.ip4, ip4);
+        gateway.ip4 = ip4;
     }
     if (isIPv6) {
         Nat64::SetPossibleTranslatedIPv4(answer.ip);

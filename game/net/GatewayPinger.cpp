@@ -97,7 +97,7 @@ std::vector<LoadBalancerAnswer> GatewayPinger::TakeAnswers() {
             gateway->pingTicks = std::min(gateway->pingTicks, ticks);
             pingsReceived++;
         } else if (!answer.empty()) {
-            DebugLog::Log("GatewayPinger", DebugLevel::DNetwork, "udp received {} ip {} port {} ticks {}", answer.size(),
+            DebugLog::Log("GatewayPinger", DebugLevel::DNetwork, "threaded udp received {} ip {} port {} ticks {}", answer.size(),
                           question->ip, question->port, question->ticks);
             auto gateways = LoadBalancerReply::Parse(LoadBalancerReply::Unscramble(answer, question->bytes, key));
             if (!gateways.empty()) answers.push_back({question->ip, question->port, std::move(gateways)});
