@@ -148,7 +148,7 @@ void OrbSDKCloudArchive::OnReply(const HttpGetSuccessResult& reply) {
         if (reply.StatusCode != 200) {
             problem = fmt::format("获取云存档失败 StatusCode={0} ", reply.StatusCode);
         } else if (const auto answer = OrbJson::FromJson<GetGameArchiveRsp>(reply.Data); !answer.succeed) {
-            problem = fmt::format("拉取云存档 失败 succeed={0}", "False");
+            problem = "拉取云存档 失败 succeed=False";
         } else if (!answer.data) {
             throw JsonError("there is no archive");
         } else if (answer.data->hasArchive) {
