@@ -280,6 +280,10 @@ void SuperHeroController::ShowSpeedLines(std::string_view name) {
     if (auto* effect = speedLines ? speedLines->Get<EffectPlayer>() : nullptr) effect->Play(node, nullptr, 0);
 }
 
+void SuperHeroController::StopWind() {
+    if (std::exchange(sfxON, false) && AudioSystem::instance) AudioSystem::instance->ClearLoopingEffectSound();
+}
+
 Routine SuperHeroController::FlyRoutine() {
     const SuperHeroSettings settings = *MySettings;
     const CameraController& cameras = *CameraController::instance;
@@ -325,6 +329,7 @@ Routine SuperHeroController::FlyRoutine() {
     }
     ControlState = ControlStateFlags::AnimationControl;
     ShowSpeedLines("");
+    StopWind();
 }
 
 // Behind the white picture again.
@@ -386,7 +391,7 @@ void SuperHeroController::CleanUp() {
     ShowSpeedLines("");
     SpeedUpModifier = 1;
     ControlState = ControlStateFlags::FullControl;
-    if (std::exchange(sfxON, false) && AudioSystem::instance) AudioSystem::instance->ClearLoopingEffectSound();
+    StopWind();
     GameplayCanvas::Get().SetFlashColor({1, 1, 1, 0});
     for (LoadingScreenReason reason : {LoadingScreenReason::SuperHeroWaitJob, LoadingScreenReason::SuperHeroWaitBlocksToActivate})
         ShowWaiting(false, reason);
