@@ -105,9 +105,8 @@ HeightLayer MovementController::CurrentLayer() const {
 void MovementController::AdjustCameraToLane(Lane lane) {
     CameraController* cameras = CameraController::instance.Get();
     if (!cameras) return;
-    if (lane == Lane::Middle) cameras->ActivateMiddleCamera();
-    if (lane == Lane::Right) cameras->ActivateRightCamera();
-    if (lane == Lane::Left) cameras->ActivateLeftCamera();
+    const auto& camera = lane == Lane::Left ? cameras->Left : lane == Lane::Right ? cameras->Right : cameras->Middle;
+    if (cameras->ActiveCamera != camera) cameras->SetCameraActive(camera.Get());
 }
 
 void MovementController::WarpToLane(Lane lane, float duration) {
