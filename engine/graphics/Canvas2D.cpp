@@ -50,11 +50,12 @@ void Canvas2D::Begin(const std::shared_ptr<Material>& usual, const std::shared_p
 }
 
 Rect Canvas2D::AreaOf(const Piece& piece) const {
-    Rect area{Vector2(std::numeric_limits<float>::infinity()), Vector2(-std::numeric_limits<float>::infinity())};
+    constexpr float Far = std::numeric_limits<float>::infinity();
+    Rect area{Vector2(Far), Vector2(-Far)};
     for (uint32_t corner : std::span(triangles).subspan(piece.first, piece.count)) {
         const Vector3& place = vertices[corner].position;
         // What leaves the canvas's plane may cover anything.
-        if (std::abs(place.z) > 0.01f) return {-area.min, -area.max};
+        if (std::abs(place.z) > 0.01f) return {Vector2(-Far), Vector2(Far)};
         area.min = glm::min(area.min, Vector2(place)), area.max = glm::max(area.max, Vector2(place));
     }
     return area;

@@ -63,6 +63,22 @@ TEST_F(CanvasTest, CutsAtItsClips) {
     for (const auto& [x, y, color] : expected) EXPECT_EQ(At(picture, x, y), color) << x << " " << y;
 }
 
+// Though pieces of one kind are drawn together where that can't be seen.
+TEST_F(CanvasTest, ShowsThingsInTheirOrder) {
+    auto green = std::make_shared<Texture>(Picture(4, 4, Green));
+    for (float angle : {0.0f, 0.3f}) {  // as a card that turns around its left edge
+        Canvas2D canvas;
+        canvas.AddPicture(nullptr, {{0, 0}, {50, 200}}, ToColor(Red));
+        canvas.AddPicture(green, {{50, 0}, {150, 200}});
+        canvas.transform = glm::rotate(glm::translate(Matrix(1), {100, 0, 0}), angle, Up);
+        canvas.AddPicture(nullptr, {{0, 0}, {100, 200}}, ToColor(Blue));
+        Picture picture = Look();
+        EXPECT_EQ(picture.At(25, 100), Red);
+        EXPECT_EQ(picture.At(75, 100), Green);
+        EXPECT_EQ(picture.At(125, 100), Blue) << angle;
+    }
+}
+
 TEST_F(CanvasTest, KeepsTheBordersOfASprite) {
     // 8 x 8 pixels: red with a green border of 2, wider above.
     Picture pixels(8, 8, Red);
