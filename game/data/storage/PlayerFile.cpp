@@ -47,6 +47,13 @@ bool FlushToDisk(const std::string& path) {
     return isFlushed;
 }
 
+// Whoever brings a file from a backup may bring it write-protected.
+void CopyForWriting(const std::string& from, const std::string& to) {
+    files::remove(to);
+    files::copy_file(from, to);
+    files::permissions(to, files::perms::owner_write, files::perm_options::add);
+}
+
 // Each must be answered, and each of the tables be whole in all its rows.
 constexpr const char* Forms[] = {
     "SELECT key, value FROM KeyValDevice",
@@ -299,10 +306,8 @@ void PlayerFile::OpenOrRestore() {
         if (files::exists(path + "-wal")) SetAside(path + "-wal");
         files::rename(Replacement(), path);
     }
-    // Whoever brings it from a backup may bring it write-protected.
     if (files::exists(path) && access(path.c_str(), W_OK) != 0) {
-        files::copy_file(path, Replacement(), files::copy_options::overwrite_existing);
-        files::permissions(Replacement(), files::perms::owner_write, files::perm_options::add);
+        CopyForWriting(path, Replacement());
         files::rename(Replacement(), path);
     }
     try {
@@ -375,8 +380,8 @@ bool PlayerFile::SalvageSave() {
 bool PlayerFile::PrepareReplacement(const std::string& from) const {
     const std::string part = Replacement();
     for (const char* end : {"-wal", "-shm"}) files::remove(part + end);
-    files::copy_file(from, part, files::copy_options::overwrite_existing);
-    if (files::exists(from + "-wal")) files::copy_file(from + "-wal", part + "-wal");
+    CopyForWriting(from, part);
+    if (files::exists(from + "-wal")) CopyForWriting(from + "-wal", part + "-wal");
     try {
         SqlFile file(part);
         CheckWhole(file);

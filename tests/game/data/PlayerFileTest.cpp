@@ -204,6 +204,15 @@ TEST_F(PlayerFileTest, SaysNothingOfAnOldSaveThatIsDamaged) {
     EXPECT_THAT(news, testing::IsEmpty());
 }
 
+TEST_F(PlayerFileTest, CanWriteToWhatItRestores) {
+    Play(1, 4);
+    const files::perms onlyRead = files::perms::owner_read;
+    files::permissions(folder.path + "/player-copy.db", onlyRead);
+    Overwrite("player.db", 0, "no database at all");
+    EXPECT_EQ(LoadAnew(), 4);
+    EXPECT_NE(files::status(folder.path + "/player.db").permissions(), onlyRead);
+}
+
 // A good file that was once set aside is better than nothing.
 TEST_F(PlayerFileTest, TakesUpWhatWasSetAside) {
     Play(1, 4);
@@ -370,7 +379,7 @@ TEST_F(PlayerFileTest, FindsItsWayBackWhenTheCopyIsOutOfReachForAWhile) {
         if (!std::exchange(isBroken, true)) throw SqlError(SqlError::Damaged, "a page can't be read");
         file.WriteSave(1, MakeSave(2));
     };
-    files::create_directory(folder.path + "/player.db.part");  // where the copy would be prepared
+    files::create_directories(folder.path + "/player.db.part/taken");  // where the copy would be prepared
     EXPECT_THROW(file.Change(breakOnce), std::exception);
     EXPECT_EQ(CountFiles("damaged"), 0);
     Save(file, 2);
