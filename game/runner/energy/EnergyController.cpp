@@ -173,9 +173,7 @@ void EnergyController::CheckMissionWinLose(EnergyType type) {
     if (meter.win) return skip("mission already won");
     bool counts = type == EnergyType::Mission_Collect || type == EnergyType::Mission_Get_StuntPoints;
     if (counts && Run().GetMissionProgress(-1) >= Run().GetMissionTarget(-1, false)) meter.curValueFloat = Won;
-    if (type == EnergyType::Mission_Collect_Letters &&
-        lettersCollected == GameplayHelpers::GetCurrentMission()->GetCurrentTargetString())
-        meter.curValueFloat = Won;
+    if (type == EnergyType::Mission_Collect_Letters && lettersCollected.find(' ') == std::string::npos) meter.curValueFloat = Won;
 
     MainCharacterController& runner = *LevelController::instance->MainCharacterController;
     if (meter.curValueFloat >= meter.winGameAmount) {
