@@ -45,8 +45,8 @@ Routine MissionVictory::MissionVictoryRoutine() {
     DebugLog::Log(Name, DebugLevel::DLevel2, "MissionVictorySequence started");
     BasicRunnerController& mode = *runner.BasicRunner;
     auto isOnStuntRamp = [&] { return mode.InStuntArea == StuntAreaState::Yes && mode.GetCurrentStuntTiming() < 1; };
-    do co_await NextFrame();  // a stunt that wins is still being counted
-    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction || isOnStuntRamp());
+    co_await NextFrame();  // a stunt that wins is still being counted
+    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction || isOnStuntRamp()) co_await NextFrame();
 
     // ---- he comes to a stop, and the way ahead is cleared
     if (runner.ActiveController != &mode) runner.ChangeActiveController(mode, 0, true);
