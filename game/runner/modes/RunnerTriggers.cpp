@@ -28,6 +28,7 @@ BasicRunnerController& RunnerTriggers::Controller() {
 void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
     BasicRunnerController& mode = Controller();
     LevelController& level = *LevelController::instance;
+    if (level.RunEnding && trigger.GlobalType != GlobalType::Hole) return;  // he stops here
     const Bounds bounds = hit.collider->WorldBounds();
     const float farEdge = bounds.max.z - mode.node->Position().z;
     Block* block = trigger.node->GetAbove<Block>();
@@ -57,8 +58,7 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
         case GlobalType::Hole:
             return EnterHole(trigger, farEdge);
         case GlobalType::GameModeChanger:
-            if (level.RunEnding || (trigger.TargetGameMode == GameMode::SuperHero && mode.InStuntArea != StuntAreaState::No))
-                return;
+            if (trigger.TargetGameMode == GameMode::SuperHero && mode.InStuntArea != StuntAreaState::No) return;
             if (mode.StuntInProgress()) mode.EndStunt(false);
             mode.ForceStopAllMovement();
             mode.Runner().GameModeActivator = &trigger;

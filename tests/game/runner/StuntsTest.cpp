@@ -119,6 +119,16 @@ TEST_F(StuntsTest, LetHimCelebrateBehindTheRamp) {
     EXPECT_EQ(controller->currentVehicleType, VehicleType::None);
 }
 
+// His last steps lead him to the scooter.
+TEST_F(StuntsTest, LeaveAWinnerAlone) {
+    RunTo(Begin - 1.2f);
+    controller->PlayMissionVictorySequence();
+    RunFrames(60);
+    EXPECT_GT(Place().z, Begin - 0.6f);  // where his body meets it
+    EXPECT_EQ(controller->currentVehicleType, VehicleType::None);
+    EXPECT_EQ(mode->SpeedUpModifier, 0);
+}
+
 // On the scooter he moves by another controller.
 TEST_F(StuntsTest, LeaveHimHisSprings) {
     CharacterModelAsset& look = *resources->GetCharacterInfo(controller->currentCharacter).characterModelAsset;
