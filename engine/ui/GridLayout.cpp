@@ -16,7 +16,7 @@ float GridLayout::SizeOfCells(int axis, int count) const {
 float GridLayout::PreferredSize(int axis) {
     auto count = static_cast<int>(std::ranges::count_if(node->Children(), Counts));
     int perRow = Columns();
-    int cells = axis == 0 ? std::min(count, perRow) : (count + perRow - 1) / perRow;
+    int cells = axis == 0 ? std::min(count, perRow) : count / perRow + (count % perRow > 0 ? 1 : 0);
     return SizeOfCells(axis, cells) + Padding(axis);
 }
 

@@ -148,6 +148,12 @@ TEST_F(Layouts, GridsFillRowByRow) {
     grid->columns = 2;
     Layout::Rebuild(node);
     ExpectNear(node->Child(2)->LocalPosition(), {-55, 0});
+
+    // However much room there is.
+    grid->columns = 0;
+    node->Get<Rectangle>()->SetSize({1e12f, 10});
+    Layout::Rebuild(node);
+    EXPECT_EQ(At(node).Height(), 50);
 }
 
 }  // namespace
