@@ -64,7 +64,8 @@ void BackKey::PressInRun() {
     if (ClickCloseOfFirst({UiCanvas_Leaderboards, UiCanvas_FreeRunLeaderboard, UiCanvas_GameOver})) return;
     if (count == 2 && ClickCloseOfFirst({UiCanvas_ContinueRun})) return;
     if (count == 1 && ClickCloseOfFirst({UiCanvas_MissionCompleted})) return;
-    if (ClickCloseOfFirst({UiCanvas_Popup}) || CloseFirst({UiCanvas_OfferView})) return;
+    if (ClickCloseOfFirst({UiCanvas_Popup}) || CloseFirst({UiCanvas_OfferView}) || ClickCloseOfFirst({UiCanvas_PauseMenu}))
+        return;
     if (TutorialService::Get().IsClosable()) CloseFirst({UiCanvas_Tutorial});
 }
 
