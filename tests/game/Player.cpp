@@ -127,9 +127,11 @@ void Player::GoHome() {
     Until("home", [&] {
         if (IsHome() != wasHome) wasHome = !wasHome, since = Time::UnscaledNow();
         if (Time::UnscaledNow() < since + LookingTime) return false;
-        since = Time::UnscaledNow();
-        if (!wasHome)
+        if (IsOpen(PanelId::UiCanvas_PauseMenu))
+            Click(Vantor::Input::ID::Button_GiveUp);
+        else if (!wasHome)
             for (bool down : {true, false}) Input::FeedKey(Key::Escape, down);
+        since = Time::UnscaledNow();
         return wasHome;
     });
 }
@@ -137,16 +139,16 @@ void Player::GoHome() {
 void Player::AnswerHint() {
     static double seen = 0;
     const GUIPanelBase* hint = GUIPanels::instance ? GUIPanels::instance->GetInstance(PanelId::UiCanvas_Tutorial) : nullptr;
-    if (!hint) seen = Time::UnscaledNow();
+    const TutorialSystem* teacher = TutorialSystem::instance.Get();
+    if (!hint || !teacher) seen = Time::UnscaledNow();
     if (Time::UnscaledNow() < seen + ReadingTime) return;
     seen = Time::UnscaledNow();
-    const TutorialSystem& teacher = *TutorialSystem::instance;
-    if (teacher.waitForSwipe == SwipeType::None) {
+    if (teacher->waitForSwipe == SwipeType::None) {
         for (const InputListener* button : hint->node->GetAllBelow<InputListener>()) EventSystem::Click(button->node);
         return;
     }
     constexpr Key keys[] = {Key::None, Key::Left, Key::Right, Key::Up, Key::Down, Key::Space};  // by swipe
-    for (bool down : {true, false}) Input::FeedKey(keys[static_cast<int>(teacher.waitForSwipe)], down);
+    for (bool down : {true, false}) Input::FeedKey(keys[static_cast<int>(teacher->waitForSwipe)], down);
 }
 
 }  // namespace game

@@ -33,7 +33,7 @@ public:
     static bool IsRunning();  // and nothing stops him
     // Runs the mission that has begun, until he has so many of its stars. With the third it ends by itself.
     static void WinStars(int count);
-    // With the back key, through all that opens meanwhile.
+    // With the back key, through all that opens meanwhile; a run he gives up.
     static void GoHome();
     static bool IsHome();  // and nothing over it
 

@@ -4,6 +4,7 @@
 #include "game/app/LoadingScreen.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/data/DataHandler.h"
 #include "game/render/camera/CameraController.h"
 #include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
@@ -16,10 +17,15 @@
 namespace game {
 namespace {
 
-[[noreturn]] void RunOutOfTheMenu() {
+void GoIntoTheMenu() {
     Player::Start();
     Player::Until("the first run", Player::IsRunning);
+    DataHandler::instance->TryCompleteMission(0);  // before that there are no free runs
     Player::GoHome();
+}
+
+[[noreturn]] void RunOutOfTheMenu() {
+    GoIntoTheMenu();
     RunSession& run = *Main::instance->RuntimeStatisticsValues;
     run.levelStartType = LevelStartType::RotateCameraAndRunToTargetSite;
     Player::Click(Vantor::Input::ID::Button_Menu_FreeRun);
@@ -45,9 +51,7 @@ namespace {
 
 // Behind the first block of a place there is none that can be used.
 [[noreturn]] void FindNoTrack() {
-    Player::Start();
-    Player::Until("the first run", Player::IsRunning);
-    Player::GoHome();
+    GoIntoTheMenu();
     for (const auto& site : ResLoad::instance->SiteTemplates) {
         auto* place = static_cast<SiteTemplate*>(site.get());
         if (!place) continue;

@@ -135,6 +135,7 @@ void LookAtModels() {
         DebugWindow::instance->showGUI = true;
         Player::Wait(0.1);
         Gui::Click("Finish mission");
+        Player::Wait(0.1);
         DebugWindow::instance->showGUI = false;
         Player::Until(
             "a star", [&] { return player.GetCompletedMissionsCount() >= number; }, 5);
