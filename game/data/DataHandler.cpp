@@ -1,5 +1,6 @@
 #include "game/data/DataHandler.h"
 
+#include "game/app/MainBase.h"
 #include "game/app/Settings.h"
 #include "game/app/services/NetworkService.h"
 #include "game/app/services/ResourceService.h"
@@ -22,6 +23,11 @@ constexpr int StartCoins = 3000;  // of a new player
 void DataHandler::OnCreate() {
     instance = this;
     DataHandlerBase::OnCreate();
+}
+
+void DataHandler::OnUpdate() {
+    DataHandlerBase::OnUpdate();
+    if (MainBase::_instance && MainBase::_instance->GetGameState() == GameState::MainMenu) UnlockAwaitedCharacters();
 }
 
 // ---------------------------------------------------------------------------------------------------- the player's start

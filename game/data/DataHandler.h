@@ -85,6 +85,7 @@ public:
     void ValuesReplaced() override;
 
     void OnCreate() override;
+    void OnUpdate() override;
 
 private:
     void StartNewPlayer() override;

@@ -114,6 +114,13 @@ bool PlayerUnlocks::CanPayFor(CharacterType character) const {
     }
 }
 
+void PlayerUnlocks::UnlockAwaitedCharacters() {
+    const std::vector<CharacterUnlockValues>& unlocks = Configs().characterUnlocks.unlockValues;
+    for (size_t i = 0; i < unlocks.size(); i++)
+        if (unlocks[i].UnlockType == UnlockType::TimeInSeconds)
+            TryToUnlockCharacter(static_cast<CharacterType>(i + 1), CharacterUnlockReason::timer);
+}
+
 void PlayerUnlocks::UnlockAllCharacters() {
     for (int i = 2; i < static_cast<int>(CharacterType::COUNT); i++)
         TryToUnlockCharacter(static_cast<CharacterType>(i), CharacterUnlockReason::debug_window);

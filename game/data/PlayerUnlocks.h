@@ -25,6 +25,8 @@ public:
     // A gift, or by what his unlock type asks for, if that is the reason: coins, tokens, time, missions. False when he is
     // unlocked already, and when it isn't enough.
     bool TryToUnlockCharacter(CharacterType character, CharacterUnlockReason reason);
+    // Those who come by themselves some time after the first start.
+    void UnlockAwaitedCharacters();
     void UnlockAllCharacters();
 
     // ---- accessories

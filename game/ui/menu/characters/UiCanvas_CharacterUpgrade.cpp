@@ -346,7 +346,11 @@ void UiCanvas_CharacterUpgrade::OnUpdate() {
     refreshTimer += Time::UnscaledDelta();
     if (refreshTimer < 1) return;
     refreshTimer = 0;
-    if (CharacterUnlocksText && CharacterUnlocksText->node->IsActive()) ShowUnlockCondition();
+    if (!CharacterUnlocksText || !CharacterUnlocksText->node->IsActive()) return;
+    if (Data().IsCharacterUnlocked(shownCharacter))
+        CharacterUnlocked();
+    else
+        ShowUnlockCondition();
 }
 
 }  // namespace game

@@ -49,19 +49,16 @@ void UiCanvas_SingleRunUnlock::init(const PanelArgs& args, const PanelLoads&) {
     if (character == CharacterType::None) return OpenOrigin(false);  // it was opened for nobody
 
     const bool isDisguise = Characters().HasCopySource(character);  // of Dovrin, who is there from the start
-    const bool isUnlocked = isDisguise || Data().IsCharacterUnlocked(character);
     Write(CharacterNameText, Characters().GetCharacterName(isDisguise ? CharacterType::Dovrin : character));
     Write(GetForOneRunButtonText, LocalizationTexts::GetText(TextId::txt_get_for_run_arg, 1));
     const bool bringsCoins = character == MenuService::Get().GetSingleRunBonusCharacter();
     Show(SingleRunBonusLayout, bringsCoins);
     Write(SingleRunBonusText,
           fmt::format("{} +{}", LocalizationTexts::GetText(TextId::txt_run_and_get), Configs().singleRunBonusCoins));
-    Show(BuyButton, !isUnlocked);
-    Show(OrText, !isUnlocked);
     if (BuyButton) BuyButton->arg1 = std::to_string(static_cast<int>(character));
     Show(AdIcon, HasAds());
 
-    isForNextRun = isUnlocked;
+    isForNextRun = false;
     ShowPrice();
     RefreshButtons();
     ShowFigure(character);
@@ -69,6 +66,10 @@ void UiCanvas_SingleRunUnlock::init(const PanelArgs& args, const PanelLoads&) {
 }
 
 void UiCanvas_SingleRunUnlock::ShowPrice() {
+    const bool isUnlocked = Characters().HasCopySource(character) || Data().IsCharacterUnlocked(character);
+    if (isUnlocked) isForNextRun = true;
+    Show(BuyButton, !isUnlocked);
+    Show(OrText, !isUnlocked);
     const int price = Characters().GetUnlockPrice(character);
     const UnlockType type = Characters().GetUnlockType(character);
     const bool isForCoins = type != UnlockType::TimeInSeconds && type != UnlockType::CompleteMissions;

@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 using enum Vantor::Input::ID;
-using CharacterType::Brova, CharacterType::Dovrin, CharacterType::Kelpa, CharacterType::Wumbel;
+using CharacterType::Brova, CharacterType::Dovrin, CharacterType::Kelpa, CharacterType::Tamsk, CharacterType::Wumbel;
 
 struct Videos final : SdkService {
     Videos() { Use(this); }
@@ -195,6 +195,36 @@ TEST_F(CharacterScreens, SellACharacterOnce) {
         EXPECT_EQ(Coins(), 1000);
         EXPECT_EQ(player->GetSelectedCharacter(), Brova);
     }
+}
+
+// While one looks at his countdown.
+TEST_F(CharacterScreens, GiveWhomOneHasWaitedFor) {
+    configs->characterUnlocks.unlockValues[3].UnlockType = UnlockType::TimeInSeconds;
+    configs->characterUnlocks.unlockValues[3].UnlockPrice = 1000;
+    auto wait = [&](int seconds) {
+        player->userData.SetInt(IntValueKey::InstallDate, Main::SecondsSinceEpoch() - seconds);
+        RunFrames(70);
+    };
+    auto expectHim = [&](const char* where, auto canRun) {
+        EXPECT_FALSE(canRun()) << where;
+        wait(1000);
+        EXPECT_TRUE(canRun()) << where;
+        wait(900);
+        player->userData.SetFlag(FlagValueKey::Tamsk_Unlocked, false);
+    };
+    wait(900);
+    auto* all = OpenScreen<UiCanvas_CharacterSelect>();
+    expectHim("among all", [all] {
+        return std::ranges::any_of(all->node->GetAllBelow<CharacterTemplate>(), [](const CharacterTemplate* row) {
+            return row->character == Tamsk && row->CharacterSelectButton->node->IsActive();
+        });
+    });
+    auto* own = OpenScreen<UiCanvas_CharacterUpgrade>(
+        UiCanvas_CharacterUpgrade::GetArgs(Tamsk, PanelId::UiCanvas_Home, MissionType::None));
+    expectHim("on his own screen", [own] { return own->StartMissionButton->IsEnabled(); });
+    auto* offer =
+        OpenScreen<UiCanvas_SingleRunUnlock>(UiCanvas_SingleRunUnlock::GetArgs(PanelId::UiCanvas_Home, MissionType::None, Tamsk));
+    expectHim("for one run", [offer] { return offer->StartRunButton->IsEnabled() && !offer->BuyButton->node->IsActive(); });
 }
 
 TEST_F(CharacterScreens, CountVideosForACharacter) {
