@@ -190,7 +190,10 @@ void BasicRunnerController::SetMovementState(MovementState next) {
             runner.SetTrigger(DropId);
             break;
         case MovementState::Dead: {
-            if (wasInAir) CancelJump(Configs().MovementTransitionDuration, false);
+            if (IsInAir()) {
+                SetOnGround(false);  // also when nobody has looked below him yet
+                CancelJump(Configs().MovementTransitionDuration, false);
+            }
             DropInProgress = false;
             ForceStopAllMovement();
             PlayDeathAnim();

@@ -118,6 +118,17 @@ TEST_F(Hits, TheFourthKillsUnlessThePlayerGoesOn) {
     EXPECT_EQ(panels.opened, "UiCanvas_GameOver ");
 }
 
+// Also when he has just been put above it.
+TEST_F(Hits, LeaveADeadRunnerOnTheGround) {
+    Wait(1);
+    controller->MoveToSafeLane(false, false);
+    EXPECT_GT(Place().y, 1);
+    level->energyController->SetPower(-1);
+    mode->CheckCollisionEnergyDeath();
+    Wait(1);
+    EXPECT_EQ(Place().y, 0);
+}
+
 // Whoever plays without looking gets hit a lot, and is still never caught in something or beside the track.
 TEST_F(Hits, LeaveHimWhereHeCanGoOn) {
     engine::Random::SetSeed(1);
