@@ -730,6 +730,12 @@ void BasicRunnerController::RunContinued() {
     QuickStopHandle.Kill();
     FallDeathHandle.Kill();
     DropInProgress = false;
+    if (state == MovementState::FreeFalling) {  // he gets up where he will run on
+        Runner().SetInvulnerable(true, 0);
+        Runner().MoveToSafeContinueSpot();
+        CancelJump(0, false);
+        AdjustCameraToLane(CurrentLane);
+    }
     Runner().EnableShadow(node->Position());
 }
 

@@ -43,7 +43,9 @@ TEST_F(Triggers, AHoleIsJumpedOverOrFallenInto) {
     EXPECT_LT(Place().y, -5);
     EXPECT_NEAR(Place().z, 101, 3);
     controller->ContinueRun();
-    Wait(2.5f);
+    Wait(0.5f);
+    EXPECT_GE(Place().y, 0);  // one sees him where he will run on
+    Wait(2);
     EXPECT_EQ(controller->State(), CharacterLifeState::Alive);
     EXPECT_EQ(mode->GetMovementState(), MovementState::Running);
     EXPECT_EQ(Place().y, 0);
