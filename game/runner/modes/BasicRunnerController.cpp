@@ -94,7 +94,10 @@ void BasicRunnerController::ActivateController(float startDistance) {
         CancelJump(0, true);
     }
     JumpInProgress = DropInProgress = SlideInProgress = false;
-    AdjustCameraToLane(CurrentLane);
+    if (FirstPersonSkill::FirstPersonActive)
+        CameraController::instance->ActivateFirstPersonRunningCamera();
+    else
+        AdjustCameraToLane(CurrentLane);
     if (StuntInProgress())
         EndStunt(false);
     else
