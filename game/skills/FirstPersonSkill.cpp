@@ -40,7 +40,7 @@ void FirstPersonSkill::OnSkillStarted() {
     if (Node* visuals = Runner() ? Runner()->Visuals.Get() : nullptr) visuals->SetActive(false);
 }
 
-// The views stand where his eyes are.
+// The views stand where his eyes are. From elsewhere, as when he has fallen, one sees him.
 void FirstPersonSkill::OnSkillStep() {
     const MainCharacterController* runner = Runner();
     if (!runner) return;
@@ -48,6 +48,9 @@ void FirstPersonSkill::OnSkillStep() {
     const Vector3 feet = runner->node->Position();
     cameras.FirstPersonRunning->node->SetPosition(feet + cameras.FirstPersonRunningPos);
     cameras.FirstPersonSliding->node->SetPosition(feet + cameras.FirstPersonSlidingPos);
+    const bool seesHim = cameras.ActiveCamera != cameras.FirstPersonRunning &&
+                         cameras.ActiveCamera != cameras.FirstPersonSliding && !IsCameraInHisHead(*runner);
+    if (Node* visuals = runner->Visuals.Get()) visuals->SetActive(seesHim);
 }
 
 void FirstPersonSkill::OnSkillStopped() {

@@ -154,6 +154,20 @@ TEST_F(Moves, HisEyesFollowHim) {
     Press(Key::Right);
     Wait(0.5f);
     EXPECT_EQ(cameras->ActiveCamera, cameras->FirstPersonRunning);
+
+    // Where something else has to be seen, so is he, until he runs on.
+    controller->Visuals = Node::Make("Figure", runner.Get());
+    cameras->Middle->node->SetLocalPosition({0, 3, -6});
+    skill.Elapsed = -INFINITY;
+    for (bool fromBehind : {true, false}) {
+        if (fromBehind)
+            cameras->ActivateMiddleCamera();
+        else
+            mode->EnableController(0);
+        Wait(0.5f);
+        skill.Step(0);
+        EXPECT_EQ(controller->Visuals->IsActive(), fromBehind);
+    }
     skill.Stop();
     EXPECT_EQ(cameras->ActiveCamera, cameras->Right);
 }
