@@ -162,7 +162,7 @@ void UiCanvas_ContinueRun::ContinueRunClicked() {
     if (paidWithCoins) PayWithCoins();
     AnalyticsService::Get().KeepRunningPopupPress(Run().PlayMode,
                                                   paidWithCoins ? KeepRunningChoice::coins_used : KeepRunningChoice::revive_ads);
-    LevelController::instance->MainCharacterController->ContinueRun();
+    if (LevelController::instance) LevelController::instance->MainCharacterController->ContinueRun();
     ShowRunItems(true);
     Close(false, false);
 }
@@ -191,7 +191,7 @@ bool UiCanvas_ContinueRun::IsWarningLoading() const {
 void UiCanvas_ContinueRun::EndRun() {
     AnalyticsService::Get().KeepRunningPopupPress(Run().PlayMode,
                                                   timedOut ? KeepRunningChoice::timer_waited : KeepRunningChoice::close);
-    LevelController::instance->MainCharacterController->EndRun();
+    if (LevelController::instance) LevelController::instance->MainCharacterController->EndRun();
     Close(false, false);
 }
 
