@@ -138,7 +138,8 @@ Routine LevelInitialization::Run() {
 
     level.InitializeState = 1000;
     const float length = QueueFirstBlocks(site);
-    if (level.ActiveBlocks.size() < 2) co_return GiveUp("nothing follows its first block");
+    if (level.ActiveBlocks.size() < 2 && length < GameConstants::MinimumBlockGenerationDistance)
+        co_return GiveUp("nothing follows its first block");
     level.ResetCheckPosDistanceCounter(length);
     level.SetSiteDistanceTimer(level.CurrentSite(), length);
     PathSliceBuilder::Instance->ResetToNewYHeight(LevelController::GetGroundYPos());
