@@ -62,6 +62,11 @@ void Main::OnStart() {
 
 void Main::OnUpdate() {
     Tick();
+    if (Time::RealNow() >= describeAt) {
+        constexpr double Interval = 1;
+        describeAt = Time::RealNow() + Interval;
+        DebugLog::InvokeCustomMetadataCallback();
+    }
     if (!RenderService::Get().HasCurveController()) RenderService::Get().ResetCurve();
 }
 

@@ -79,6 +79,8 @@ private:
     RoutineHandle OnMenuLoaded() override;
     void OnIgnorePauseEnded(IgnorePauseReason reason) override;
 
+    double describeAt = 0;  // seconds since the start: what a crash report says is made anew
+
     void OnLowMemory();
     Routine RunStartAnimation();
     void PrepareRunStart();
