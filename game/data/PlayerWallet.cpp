@@ -1,5 +1,6 @@
 #include "game/data/PlayerWallet.h"
 
+#include "game/app/MainBase.h"
 #include "game/app/Settings.h"
 #include "game/app/services/AnalyticsService.h"
 #include "game/app/services/ResourceService.h"
@@ -44,6 +45,11 @@ Reason Like(CurrencyGainReason reason) {
 
 int64_t NowTicks() {
     return TimeTools::getTicks() + Settings::features().CurrentTimeAddHours * 3600 * TicksPerSecond;
+}
+
+bool IsInRun() {
+    const MainBase* main = MainBase::_instance.Get();
+    return main && (main->GetGameState() == GameState::LoadingScreen || main->GetGameState() == GameState::Game);
 }
 
 }  // namespace
@@ -144,15 +150,15 @@ void PlayerWallet::UseOneEnergy() {
 
 bool PlayerWallet::TryUseEvergy() {
     if (Configs().HasFlag(GeneralFlag::MissionEnergyDisabled)) return true;
+    CheckMissionTimer();
     if (GetEnergyAmount() < 1) {
         AnalyticsService::Get().OutOfEnergy();
         PlayerScreens::Get().ShowOutOfEnergy(!Configs().HasFlag(GeneralFlag::TightEnergy));
         return false;
     }
-    if (!Configs().HasFlag(GeneralFlag::MissionEnergyDecreaseOnLossOnly))
-        UseOneEnergy();
-    else if (Values().GetLong(LongValueKey::Mission_Timer) == 0)
-        Values().SetLong(LongValueKey::Mission_Timer, NowTicks());  // what he may lose comes back from now on
+    // What it costs comes back from now on, also when he pays only for a loss.
+    if (GetEnergyAmount() >= MaxEnergy()) Values().SetLong(LongValueKey::Mission_Timer, NowTicks());
+    if (!Configs().HasFlag(GeneralFlag::MissionEnergyDecreaseOnLossOnly)) UseOneEnergy();
     return true;
 }
 
@@ -161,13 +167,15 @@ double PlayerWallet::CheckMissionTimer() {
     int64_t since = Values().GetLong(LongValueKey::Mission_Timer);
     // It begins with the run or the first energy that is missing, and anew when the clock was set back.
     if (since == 0 || since > now) since = now;
-    if (int64_t gained = (now - since) / interval; gained > 0) {
-        EnergyGiven(static_cast<int>(std::min<int64_t>(gained, MaxEnergy())), EnergyRestoreReason::timer, true);
+    const int64_t missing = std::max(MaxEnergy() - GetEnergyAmount(), 0);
+    if (const int64_t gained = std::min((now - since) / interval, missing); gained > 0) {
+        EnergyGiven(static_cast<int>(gained), EnergyRestoreReason::timer, true);
         since += gained * interval;
     }
-    if (GetEnergyAmount() >= MaxEnergy()) since = 0;
+    const bool isFull = GetEnergyAmount() >= MaxEnergy();
+    if (isFull && !IsInRun()) since = 0;
     Values().SetLong(LongValueKey::Mission_Timer, since);
-    return since == 0 ? 0 : static_cast<double>(now - since) / TicksPerSecond;
+    return isFull ? 0 : static_cast<double>(now - since) / TicksPerSecond;
 }
 
 }  // namespace game

@@ -497,8 +497,11 @@ TEST_F(Stories, EnergyRunsOut) {
     EXPECT_EQ(Player().GetEnergyAmount(), 7);
     EXPECT_TRUE(Player().TryUseEvergy());
     EXPECT_EQ(Player().GetEnergyAmount(), 7);
+    Main::instance->SetGameState(GameState::Game);
     GoTo(1, 12, 9);
+    EXPECT_EQ(Player().CheckMissionTimer(), 0);  // he still has it all
     Player().UseOneEnergy();
+    Main::instance->SetGameState(GameState::MainMenu);
     EXPECT_EQ(Player().GetEnergyAmount(), 6);
     GoTo(1, 12, 11);  // ten minutes after he set out
     Player().CheckMissionTimer();
