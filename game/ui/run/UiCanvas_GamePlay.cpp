@@ -226,8 +226,9 @@ void UiCanvas_GamePlay::FreeRunCheckpointSpawned() {
 void UiCanvas_GamePlay::FreeRunCheckpointReached() {
     const CurrentRunBonus& bonus = Run().CurrentRunBonus;
     const int amount = bonus.RunBounusType == RunBonusType::EnergyGain ? static_cast<int>(bonus.RunBonusValue) : 1;
-    Run().AddStat(StatValueKey::CountEnergyCollected, amount);
+    const int before = Data().GetEnergyAmount();
     Data().EnergyGiven(amount, EnergyRestoreReason::freerun_checkpoint, true);
+    Run().AddStat(StatValueKey::CountEnergyCollected, Data().GetEnergyAmount() - before);  // there may be room for less
     Write(FreeRunTargetsReachedText, fmt::format("x{}", Run().FreeRunDistanceTargetsCompleted));
     AdvanceFreeRunCheckpoint();
 }
