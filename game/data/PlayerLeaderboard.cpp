@@ -78,8 +78,7 @@ std::vector<LeaderboardEntry> PlayerLeaderboard::LeaderboardStartUpCheck(bool) {
 }
 
 void PlayerLeaderboard::Leaderboard_AddUserScore(int points) {
-    if (Leaderboard_HaveChallengeEnded()) return;
-    Values().AddInt(IntValueKey::UserLeaderboard_Score, points);
+    if (!Leaderboard_HaveChallengeEnded()) Values().AddInt(IntValueKey::UserLeaderboard_Score, points);
     UpdateRivals();  // his rank is told next
 }
 
