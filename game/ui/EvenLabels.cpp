@@ -1,6 +1,7 @@
 #include "game/ui/EvenLabels.h"
 
 #include "engine/scene/Node.h"
+#include "engine/ui/SizeFitter.h"
 
 namespace game {
 
@@ -12,11 +13,17 @@ float ShareThatFits(Label& label, float size) {
     return width > room ? std::max(room / width, label.smallest) : 1;
 }
 
+// Its room is as wide as its text, so it never has to shrink.
+bool MakesItsRoom(const Label& label) {
+    auto* fitter = label.Get<SizeFitter>();
+    return fitter && fitter->Fits(0);
+}
+
 }  // namespace
 
 void EvenLabels::OnStart() {
     for (Label* label : node->GetAllBelow<Label>(true))
-        if (label->smallest < 1) entries.push_back({label, label->fontSize});
+        if (label->smallest < 1 && !MakesItsRoom(*label)) entries.push_back({label, label->fontSize});
     std::ranges::stable_sort(entries, {}, &Entry::size);
 }
 
