@@ -168,7 +168,7 @@ void UiCanvas_MissionJournal::BuildCell(Node* parent, int index) {
     Write(cell->MissionDescText, ResLoad::instance->missionsInfoAsset->GetMissionTypeText(mission.MissionGoal));
     Write(cell->RewardText, opensPlace ? SiteName(reward.Amount) : RewardPicture::AmountText(reward));
     if (opensPlace)
-        Write(cell->RewardInfoText, LocalizationTexts::GetText(TextId::txt_unlock_location) + SiteName(reward.Amount) + "!");
+        Write(cell->RewardInfoText, LocalizationTexts::GetText(TextId::txt_unlock_location, SiteName(reward.Amount)));
     SetCellState(cell, StateOf(index));
     made->SetActive(true);
 }
