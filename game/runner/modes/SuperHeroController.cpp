@@ -60,6 +60,14 @@ void BendWorldBy(const std::shared_ptr<CurveSettings>& settings) {
     CurveController::Instance->CurveStrength = 1;
 }
 
+void LetViewTremble(float gain) {
+    const CameraController* cameras = CameraController::instance.Get();
+    if (!cameras) return;
+    for (const Ref<VirtualCamera>& view :
+         {cameras->SuperHeroLandingMiddle, cameras->SuperHeroLandingRight, cameras->SuperHeroLandingLeft})
+        if (auto* noise = view ? view->Get<CameraNoise>() : nullptr) noise->gain = gain;
+}
+
 void ShowWhomHeChases(bool show) {
     if (MissionObject* chased = LevelController::instance->missionObject.Get()) chased->EnableVisuals(show);
 }
@@ -312,8 +320,7 @@ Routine SuperHeroController::FlyRoutine() {
         Movement.z = speed * (1 + faster) * Time::Delta();
         if (StateMachine* model = Runner().GetMyAnimator())
             model->SetFloat(FlyLoopSpeedId, settings.InitialFlyLoopSpeed * (1 + faster * settings.FlyLoopSpeedMultiplier));
-        if (auto* noise = cameras.ActiveCamera ? cameras.ActiveCamera->Get<CameraNoise>() : nullptr)
-            noise->gain = faster * settings.CameraShakeMultiplier;
+        LetViewTremble(faster * settings.CameraShakeMultiplier);
         Progress(cameras.earthMovementLerp, share);
         if (sfxON) AudioSystem::instance->SetLoopingSoundVolume(share, share, 7000);
         if (share >= 0.5f && !isTrackBegun) {
@@ -392,6 +399,7 @@ void SuperHeroController::CleanUp() {
     SpeedUpModifier = 1;
     ControlState = ControlStateFlags::FullControl;
     StopWind();
+    LetViewTremble(0);
     GameplayCanvas::Get().SetFlashColor({1, 1, 1, 0});
     for (LoadingScreenReason reason : {LoadingScreenReason::SuperHeroWaitJob, LoadingScreenReason::SuperHeroWaitBlocksToActivate})
         ShowWaiting(false, reason);
