@@ -17,6 +17,10 @@ MainCharacterController* Runner() {
     return LevelController::instance ? LevelController::instance->MainCharacterController.Get() : nullptr;
 }
 
+bool LooksThroughHisEyes(const CameraController& cameras) {
+    return cameras.ActiveCamera == cameras.FirstPersonRunning || cameras.ActiveCamera == cameras.FirstPersonSliding;
+}
+
 bool IsCameraInHisHead(const MainCharacterController& runner) {
     const CameraController* cameras = CameraController::instance.Get();
     if (!cameras || !cameras->mainCamera) return false;
@@ -48,8 +52,7 @@ void FirstPersonSkill::OnSkillStep() {
     const Vector3 feet = runner->node->Position();
     cameras.FirstPersonRunning->node->SetPosition(feet + cameras.FirstPersonRunningPos);
     cameras.FirstPersonSliding->node->SetPosition(feet + cameras.FirstPersonSlidingPos);
-    const bool seesHim = cameras.ActiveCamera != cameras.FirstPersonRunning &&
-                         cameras.ActiveCamera != cameras.FirstPersonSliding && !IsCameraInHisHead(*runner);
+    const bool seesHim = !LooksThroughHisEyes(cameras) && !IsCameraInHisHead(*runner);
     if (Node* visuals = runner->Visuals.Get()) visuals->SetActive(seesHim);
 }
 
@@ -60,7 +63,9 @@ void FirstPersonSkill::OnSkillStopped() {
     if (!runner) return;
     ShowCoins(false);
     Routines().Start(ShowRunnerOnceSeen());
-    if (MovementController* mode = runner->ActiveController.Get()) mode->AdjustCameraToLane(mode->CurrentLane);
+    const CameraController* cameras = CameraController::instance.Get();
+    MovementController* mode = runner->ActiveController.Get();
+    if (mode && cameras && LooksThroughHisEyes(*cameras)) mode->AdjustCameraToLane(mode->CurrentLane);
 }
 
 Routine FirstPersonSkill::ShowRunnerOnceSeen() {

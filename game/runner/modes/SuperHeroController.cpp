@@ -215,13 +215,14 @@ Routine SuperHeroController::FlashRoutine(bool in) {
 // He runs onto what has started the flight, and a rocket takes him off it.
 Routine SuperHeroController::LaunchRoutine() {
     MainCharacterController& runner = Runner();
+    const LevelTrigger* activator = runner.GameModeActivator.Get();
+    const Ref<Node> goal = activator ? activator->ActivatorBone : nullptr;
+    MovementController::AdjustCameraToLane(LevelController::GetClosestLane((goal ? *goal : *node).Position().x));
     const auto load =
         ResLoadBase::LoadBundleAssetAsync("Prefabs/Characters/Character_select_teleportation", TemplateEnding, 0, 1);
     while (!load->IsDone()) co_await NextFrame();
-    if (LevelTrigger* activator = runner.GameModeActivator.Get(); activator && activator->ActivatorBone) {
-        const Vector3 end = activator->ActivatorBone->Position();
-        CameraController* cameras = CameraController::instance.Get();
-        if (cameras) MovementController::AdjustCameraToLane(LevelController::GetClosestLane(end.x));
+    if (goal) {
+        const Vector3 end = goal->Position();
         while (glm::distance(node->Position(), end) > 0.1f) {
             node->SetPosition(MoveTowards(node->Position(), end, std::max(previousMovementSpeed, 1.0f) * Time::Delta()));
             co_await NextFrame();
