@@ -113,6 +113,13 @@ void SuperHeroController::OnLateUpdate() {
     if (ControlState.Has(ControlStateFlags::MovementControl)) MovementController::OnLateUpdate();
 }
 
+// Who gives up is in space until the picture is dark.
+void SuperHeroController::OnDisable() {
+    EndFlight();
+    const CameraController* cameras = CameraController::instance.Get();
+    if (cameras && cameras->spaceBackground) cameras->spaceBackground->SetActive(false);
+}
+
 void SuperHeroController::RunEnded() {
     EndFlight();
     MovementController::RunEnded();
