@@ -70,6 +70,10 @@ void BasicRunnerController::OnStart() {
 
 void BasicRunnerController::OnDisable() {
     PauseRoutines();
+    LeaveView();
+}
+
+void BasicRunnerController::OnDestroy() {
     ResetView();
 }
 

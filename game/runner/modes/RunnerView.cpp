@@ -55,9 +55,12 @@ void RunnerView::FollowWithView() {
     CameraController::instance->runningCameraDolly->TriggerY(ground + height, true);
 }
 
+void RunnerView::LeaveView() {
+    ShowWind(false);
+}
+
 void RunnerView::ResetView() {
     if (CameraController::instance) Widen(0);
-    ShowWind(false);
 }
 
 // The lanes have views of their own. These are for all of them.

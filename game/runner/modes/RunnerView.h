@@ -13,6 +13,7 @@ class EffectPlayer;
 class RunnerView {
 protected:
     void FollowWithView();  // late in each frame
+    void LeaveView();       // to another mode
     void ResetView();       // as at the start
 
 private:
