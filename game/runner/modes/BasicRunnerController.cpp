@@ -57,6 +57,7 @@ void BasicRunnerController::InitSettings(const GeneralConfigsAsset& configs) {
 
 void BasicRunnerController::OnEnable() {
     PreviousLane = LevelController::GetClosestLane(node->Position().x);
+    TakeOverView();
 }
 
 void BasicRunnerController::OnStart() {

@@ -55,6 +55,11 @@ void RunnerView::FollowWithView() {
     CameraController::instance->runningCameraDolly->TriggerY(ground + height, true);
 }
 
+void RunnerView::TakeOverView() {
+    if (CameraController::instance)
+        height = CameraController::instance->runningCameraDolly->node->Position().y - LevelController::GetGroundYPos();
+}
+
 void RunnerView::LeaveView() {
     ShowWind(false);
 }

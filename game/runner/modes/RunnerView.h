@@ -12,6 +12,7 @@ class EffectPlayer;
 
 class RunnerView {
 protected:
+    void TakeOverView();    // from where it is
     void FollowWithView();  // late in each frame
     void LeaveView();       // to another mode
     void ResetView();       // as at the start
