@@ -52,6 +52,12 @@ int RunSession::GetMissionProgress(int index, bool) const {
     }
 }
 
+int RunSession::GetBonus(RunBonusType type) const {
+    if (CurrentRunBonus.RunBounusType != type) return 0;
+    const int gained = GetStat(type == RunBonusType::Coins ? StatValueKey::CoinsCollected : StatValueKey::StuntScoreGained);
+    return static_cast<int>(CurrentRunBonus.RunBonusValue * static_cast<float>(gained)) - gained;
+}
+
 void RunSession::AssignDailyMission(int dailyMission, int slot) {
     const DailyMissionsAsset& daily = ResourceService::Get().GetDailyMissions();
     if (slot < 0 || slot >= static_cast<int>(std::min(DailyMissions.size(), daily.CurrentDailyMissions.size()))) return;

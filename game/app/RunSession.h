@@ -64,6 +64,8 @@ public:
     LevelStartType levelStartType = LevelStartType::RotateCameraAndRunToTargetSite;
     SiteId levelStartingSite = SiteId::None;
     game::CurrentRunBonus CurrentRunBonus;
+    // What it adds to the coins or the stunt points of the run; 0 when it is for something else.
+    int GetBonus(RunBonusType type) const;
 
 private:
     const Mission* FindMission(int index) const;

@@ -52,6 +52,13 @@ void LevelRunEnd::RunEnded(RunEndReason reason) {
         if (placed->Block && placed->Block->node->IsActiveInTree()) placed->Block->ReturnCollectablesToPool(true);
     player.CoinsGiven(ConvertStuntScoreToCoins(Run().GetStat(StatValueKey::StuntScoreGained)),
                       CurrencyGainReason::stunt_score_conversion, true);
+    if (reason == RunEndReason::give_up) GiveGains();
+}
+
+void LevelRunEnd::GiveGains() {
+    DataHandler& player = *DataHandler::instance;
+    player.Leaderboard_AddUserScore(Run().GetStat(StatValueKey::StuntScoreGained) + Run().GetBonus(RunBonusType::StuntScore));
+    player.CoinsGiven(Run().GetBonus(RunBonusType::Coins), CurrencyGainReason::run_bonus, true);
 }
 
 void LevelRunEnd::NoteMission(RunEndReason reason) {

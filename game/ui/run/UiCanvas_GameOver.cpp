@@ -13,6 +13,7 @@
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/resources/ResLoad.h"
 #include "game/texts/LocalizationTexts.h"
+#include "game/track/level/LevelRunEnd.h"
 #include "game/ui/RunReports.h"
 #include "game/ui/UIController.h"
 #include "game/ui/VideoReport.h"
@@ -27,11 +28,6 @@ constexpr double ResultDelay = 1, AdDelay = 1.5;  // seconds
 
 RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
-}
-
-// What the bonus adds to a number of the run.
-int BonusOn(int gained) {
-    return static_cast<int>(Run().CurrentRunBonus.RunBonusValue * static_cast<float>(gained)) - gained;
 }
 
 // He wants to watch one, and there is none.
@@ -82,17 +78,12 @@ RunGains& UiCanvas_GameOver::Gains() const {
 }
 
 void UiCanvas_GameOver::GiveRunBonus() {
-    const RunBonusType bonus = Run().CurrentRunBonus.RunBounusType;
+    LevelRunEnd::GiveGains();
     const int points = Run().GetStat(StatValueKey::StuntScoreGained), coins = Run().GetStat(StatValueKey::CoinsCollected);
-    const int bonusPoints = bonus == RunBonusType::StuntScore ? BonusOn(points) : 0;
-    Data().Leaderboard_AddUserScore(points + bonusPoints);
-    if (bonus == RunBonusType::Coins) {
-        runBonusCoins = BonusOn(coins);
-        Data().CoinsGiven(runBonusCoins, CurrencyGainReason::run_bonus, true);
-    }
+    runBonusCoins = Run().GetBonus(RunBonusType::Coins);
     Gains().ShowCoins(coins, runBonusCoins);
     Show(Gains().Stunts, points > 0 || Data().GetStat(StatValueKey::StuntsPerformed) > 0);
-    Gains().ShowStunts(points, bonusPoints, Data().GetLeaderboardRank());
+    Gains().ShowStunts(points, Run().GetBonus(RunBonusType::StuntScore), Data().GetLeaderboardRank());
 }
 
 void UiCanvas_GameOver::ShowMissionWon() {
