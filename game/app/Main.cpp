@@ -245,6 +245,11 @@ PanelId Main::OpenMenuPanel(game::GameState request, const std::string& argument
     MenuService::Get().ShowMenuCharacter(true);
     const std::vector<Mission>& missions = ResourceService::Get().GetMissions().Missions;
     PlayerDataService& player = PlayerDataService::Get();
+    const bool hasJournal = !Configs().HasFlag(GeneralFlag::SimplifiedUIFlow);
+    if (request == GameState::MainMenu && argument.empty() && hasJournal && player.HasMissionsToClaim()) {
+        request = GameState::MenuWithoutHome;
+        panel = PanelId::UiCanvas_MissionJournal;
+    }
     switch (request) {
         case GameState::RestartMission: {
             const Mission* mission = FindMission(player.GetSelectedMissionIndex());

@@ -72,6 +72,7 @@ public:
     }
     bool IsSiteUnlocked(SiteId site) const override { return PlayerUnlocks::IsSiteUnlocked(site); }
     int GetCompletedMissionsCount() const override { return PlayerMissions::GetCompletedMissionsCount(); }
+    bool HasMissionsToClaim() const override { return GetClaimedMissionsCount() < GetCompletedMissionsCount(); }
     int GetSelectedMissionIndex() const override { return userData.GetInt(IntValueKey::SelectedMissionIndex); }
     void SelectMission(int index) override { userData.SetInt(IntValueKey::SelectedMissionIndex, index); }
     double CheckMissionTimer() override { return PlayerWallet::CheckMissionTimer(); }

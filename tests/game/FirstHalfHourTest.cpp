@@ -135,7 +135,7 @@ void PlayFreeRunWithLadder() {
     int mission = 0, coins = 0;
     std::ifstream(file) >> mission >> coins;
     Player::Start();
-    Player::GoHome();
+    Player::Until("the journal, which gives what the star has brought", [] { return Player::IsOpen(UiCanvas_MissionJournal); });
     Player::Check(Data().GetInt(IntValueKey::Mission_02) == mission && mission > 0, "the star is gone");
     Player::Check(Data().GetInt(IntValueKey::Coins) >= coins, "coins are gone");
     std::_Exit(0);

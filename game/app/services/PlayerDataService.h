@@ -38,6 +38,7 @@ public:
     virtual bool TrySetCharacterEquippedAccessory(CharacterType, AccessoryType) { return false; }
     virtual bool IsSiteUnlocked(SiteId) const { return false; }
     virtual int GetCompletedMissionsCount() const { return 0; }
+    virtual bool HasMissionsToClaim() const { return false; }  // the journal gives what they have brought
     virtual int GetSelectedMissionIndex() const { return 0; }
     virtual void SelectMission(int /*index*/) {}
     virtual double CheckMissionTimer() { return 0; }

@@ -97,6 +97,7 @@ void UiCanvas_MissionJournal::show() {
     if (UIController* bar = UIController::instance.Get()) {
         bar->EnableDisableResources(true);
         bar->SetEnergyVisible(true);
+        bar->SetGameplayItemsVisibility(false);
     }
     ScrollRect->onScroll.Add([this](Vector2 position) { OnScrolled(position); });
     SdkService& sdk = SdkService::Get();
