@@ -24,6 +24,7 @@ namespace {
 // is left alone for a while.
 constexpr double SaveInterval = 1, SaveIntervalInRun = 3, SaveIntervalAfterFailure = 10;
 constexpr int SecondsOfADay = 86400;
+constexpr int LeastStepBack = 60;  // seconds; the system itself corrects its clock by less
 
 bool IsRunning() {
     return MainBase::_instance && MainBase::_instance->GetGameState() == GameState::Game;
@@ -149,16 +150,20 @@ void DataHandlerBase::OpenSession() {
     if (IsClockSet()) userData.SetInt(IntValueKey::LastLogin, isNewDay ? now : std::max(now, lastLogin));
     DebugLog::ExceptionsToLog = 10;
     sessionBegin = Time::UnscaledNow();
+    latestTime = now;
     sessionOpen = true;
     SessionOpened(isNewDay);
     AnalyticsService::Get().StartSession();
 }
 
-// For whoever has left the game open overnight, but not in the middle of a run.
+// For whoever has left the game open overnight or sets the clock back, but not in the middle of a run.
 void DataHandlerBase::BeginNewDay() {
+    const int now = Main::SecondsSinceEpochNow();
+    latestTime = std::max(latestTime, now);
     const bool isInMenu = MainBase::_instance && MainBase::_instance->GetGameState() == GameState::MainMenu;
     if (!sessionOpen || !isInMenu || MainBase::_instance->menuIsLoading) return;
-    if (Main::SecondsSinceEpochNow() / SecondsOfADay <= userData.GetInt(IntValueKey::LastLogin) / SecondsOfADay) return;
+    const bool isNewDay = now / SecondsOfADay > userData.GetInt(IntValueKey::LastLogin) / SecondsOfADay;
+    if (!isNewDay && latestTime - now < LeastStepBack) return;
     CloseSession();
     OpenSession();
     PlayerScreens::Get().RefreshAll();

@@ -67,6 +67,7 @@ private:
     double lastSaveTime = 0;  // seconds since the start
     bool saveFailed = false;  // the last time, and the player knows
     double sessionBegin = 0;  // seconds since the start
+    int latestTime = 0;       // that the clock has shown in this session
 };
 
 }  // namespace game

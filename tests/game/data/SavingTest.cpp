@@ -114,16 +114,18 @@ TEST_F(Saving, HoldsTheRunThatGoesOn) {
 TEST_F(Saving, BeginsANewDayInAGameLeftOpen) {
     Play();
     Values().SetInt(IntValueKey::DailyMissionsClaimed, 1);
-    for (GameState state : {GameState::Game, GameState::MainMenu}) {
-        Main::instance->SetGameState(state);
-        GoTo(1, 23, 59);
+    auto countSessionsAt = [](int day, int hour, int minute) {
+        GoTo(day, hour, minute);
         RunFrames(12, 1);
-        EXPECT_EQ(Values().GetInt(IntValueKey::SessionCount), 1);
-        GoTo(2, 0);
-        RunFrames(12, 1);
-        EXPECT_EQ(Values().GetInt(IntValueKey::SessionCount), state == GameState::MainMenu ? 2 : 1);
-    }
+        return Values().GetInt(IntValueKey::SessionCount);
+    };
+    Main::instance->SetGameState(GameState::MainMenu);
+    EXPECT_EQ(countSessionsAt(1, 23, 59), 1);
+    EXPECT_EQ(countSessionsAt(2, 0, 0), 2);
     EXPECT_EQ(Values().GetInt(IntValueKey::DailyMissionsClaimed), 0);
+    EXPECT_EQ(countSessionsAt(1, 12, 0), 3);  // what waits for a time would wait for too long
+    Main::instance->SetGameState(GameState::Game);
+    EXPECT_EQ(countSessionsAt(4, 0, 0), 3);
 }
 
 TEST_F(Saving, ClosesTheSessionWithAPauseAndOpensItAgain) {
