@@ -67,7 +67,12 @@ void PlayerMissions::UpdateMissionProgress(int index, int added, bool allowCompl
 
 std::vector<Value> PlayerMissions::TryCompleteMission(int index) {
     Mission* mission = Find(index);
-    if (!mission || mission->completion >= Mission::Stars) return {};
+    if (!mission) return {};
+    if (mission->completion >= Mission::Stars - 1) mission->progress = 0;  // who plays it again gathers anew
+    if (mission->completion >= Mission::Stars) {
+        Store(*mission);
+        return {};
+    }
     const size_t star = mission->completion++;
     AnalyticsService::Get().MissionCompleted(index, Values().GetInt(IntValueKey::CurrentMissionAttempts),
                                              ResLoad::instance->GetMissionType(mission->MissionGoal));
