@@ -143,6 +143,7 @@ void UiCanvas_Leaderboards::show() {
 }
 
 void UiCanvas_Leaderboards::closeButton_Clicked() {
+    if (finishedMode) ClaimFinalReward();  // he hasn't waited for it
     const bool isAfterRun = Panels().isPanelActive(PanelId::UiCanvas_GameOver);
     Close(false, !isAfterRun);
     if (UIController::instance)

@@ -316,8 +316,10 @@ TEST_F(Cup, PaysOnceWhenItIsOver) {
         }
         // The next one has begun.
         cup->closeButton_Clicked();
-        RunFrames();
+        RunFrames(60);
         EXPECT_GT(Get(IntValueKey::Time_LeaderboardStart), Main::SecondsSinceEpochNow() - 60);
+        EXPECT_EQ(Popup(), waits ? "" : "x30");
+        panels->CloseGUIPanel(PanelId::UiCanvas_Popup, true, false);
         Show();
         RunFrames(60 * 4);
         EXPECT_EQ(Popup(), "");
