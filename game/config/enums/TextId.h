@@ -58,6 +58,6 @@ ENGINE_ENUM(
     txt_collect_resources_caps, txt_house_level_caps, txt_new_challenge_in, txt_what_do_we_have_here, txt_check_again_later,
     txt_heroic_cape, txt_cape_unlocked, txt_cape_hint, txt_unlocks_in_arg, txt_duration, txt_collect_coins_by_running,
     txt_saved_game, txt_full_screen, Site_Mountaintop, Site_Canyon, Site_LavaCaves, txt_save_from_other_version,
-    txt_save_too_late, txt_other_save_kept, txt_disk_full, txt_hint_balloons, LAST)
+    txt_save_too_late, txt_other_save_kept, txt_disk_full, txt_hint_balloons, txt_meters, txt_seconds, LAST)
 
 }  // namespace game

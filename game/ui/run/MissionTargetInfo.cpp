@@ -26,7 +26,7 @@ std::string TextOf(MissionType type, int target) {
         case MissionType::Run:
             return fmt::format("{}M", target);
         case MissionType::Refill_Timed:
-            return fmt::format("{}s", target);
+            return std::to_string(target) + LocalizationTexts::GetText(TextId::txt_seconds);
         case MissionType::Collect:
             return fmt::format("x  {}", target);
         case MissionType::Get_StuntPoints:

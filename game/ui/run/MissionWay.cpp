@@ -4,6 +4,7 @@
 #include "game/app/RunSession.h"
 #include "game/config/Mission.h"
 #include "game/foundation/tools/GameplayHelpers.h"
+#include "game/texts/LocalizationTexts.h"
 #include "game/ui/run/RunnerPictures.h"
 
 namespace game {
@@ -19,9 +20,9 @@ void MissionWay::ShowMission() {
     asked.completion = Mission::Stars;
     const bool isWord = run.MissionType == MissionType::Collect_Letters;
     const auto last = static_cast<float>(asked.GetCurrentTargetValue());
-    const std::string unit = run.MissionType == MissionType::Run            ? " m"
-                             : run.MissionType == MissionType::Refill_Timed ? " s"
-                                                                            : "";
+    std::string unit;
+    if (run.MissionType == MissionType::Run) unit = " " + LocalizationTexts::GetText(TextId::txt_meters);
+    if (run.MissionType == MissionType::Refill_Timed) unit = " " + LocalizationTexts::GetText(TextId::txt_seconds);
     for (size_t star = 0; star < Targets.size(); star++) {
         asked.completion = static_cast<int>(star);
         const int target = asked.GetCurrentTargetValue();

@@ -153,7 +153,7 @@ void UiCanvas_GamePlay::UpdateTargetText(int value, int max) {
 }
 
 void UiCanvas_GamePlay::UpdateRefillTimeLeftText(int seconds) {
-    Write(MissionRefillTimeLeftText, fmt::format("{}s", std::max(seconds, 0)));
+    Write(MissionRefillTimeLeftText, std::to_string(std::max(seconds, 0)) + LocalizationTexts::GetText(TextId::txt_seconds));
 }
 
 void UiCanvas_GamePlay::UpdateStuntPointsValueAndUi(bool updateUi) {
