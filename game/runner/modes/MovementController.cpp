@@ -387,7 +387,9 @@ bool MovementController::CheckCollisionEnergyDeath() {
 void MovementController::CheckMissionEnergyDeath() {
     EnergyController& energy = *LevelController::instance->energyController;
     if (energy.HasEnergyLeft(EnergyType::Mission_Refill_Timed) || Settings::features().Immortal) return;
-    if (Runner().BasicRunner->InStuntArea == StuntAreaState::Yes) return;  // he comes down first
+    // He comes down, or gets there, first.
+    const bool isStunt = Runner().BasicRunner->InStuntArea == StuntAreaState::Yes;
+    if (isStunt || Runner().IsLaneHeightChangeOngoing() || LevelController::instance->RotatingWithJunction) return;
     SetMovementState(MovementState::Dead);
     Runner().ZeroEnergy(RunEndCause::MissionOutOfEnergy);
     AdjustCameraToLane(LevelController::GetClosestLane(node->Position().x));
