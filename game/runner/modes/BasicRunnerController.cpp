@@ -32,6 +32,7 @@ namespace {
 constexpr const char* Name = "BasicRunnerController";
 constexpr float LateWish = 0.15f;      // seconds before the end of a jump from which on the next one may be asked for
 constexpr float EdgeGrace = 0.08f;     // seconds in which one may still jump off an edge
+constexpr float LastMoment = 0.2f;     // seconds before a hit in which avoiding it is a near miss
 constexpr float SpecialJumps = 0.1f;   // share of all
 constexpr float SlideSlowDown = 0.8f;  // of his speed
 constexpr float GroundTolerance = 0.01f;
@@ -351,7 +352,7 @@ Routine BasicRunnerController::LaneChangeRoutine() {
         const float duration =
             MySettings->LaneChangeDuration * std::min(std::abs(end - start) / LevelController::LaneWidth(), 1.0f);
         const float hopHeight = IsInAir() ? 0 : MySettings->LaneChangeJumpHeight;
-        StartNearMissTracking(duration * TargetMovementSpeed());
+        StartNearMissTracking();
         float hop = 0;
         for (float share = 0; share < 1 && !LaneChangeRequestPending && !LaneChangeAbortRequested;) {
             share = std::min(share + Time::Delta() / std::max(duration, 0.001f), 1.0f);
@@ -390,7 +391,7 @@ Routine BasicRunnerController::JumpRoutine() {
         JumpRequestPending = JumpInterruptRequested = false;
         JumpInProgress = true;
         SetMovementState(MovementState::Jumping);
-        StartNearMissTracking(distance);
+        StartNearMissTracking();
         float reached = 0;
         for (float share = 0; share < 1 && !JumpInterruptRequested && state == MovementState::Jumping; co_await NextFrame()) {
             share = std::min(share + Time::Delta() / duration, 1.0f);
@@ -681,11 +682,12 @@ void BasicRunnerController::SideCollision(LaneObject& obstacle) {
 
 // ---------------------------------------------------------------------------------------------------- near misses
 
-void BasicRunnerController::StartNearMissTracking(float wayAhead) {
+void BasicRunnerController::StartNearMissTracking() {
     if (NearMissHandle.IsRunning()) return DebugLog::Log(Name, DebugLevel::DLevel2, "Already tracking near miss");
     DebugLog::Log(Name, DebugLevel::DLevel2, "StartNearMissTracking");
+    const Vector3 way = Forward * (LastMoment * TargetMovementSpeed());
     std::array<Hit, 1> avoided;
-    if (Physics::Sweep(*StandCollider, Forward * wayAhead, GameConstants::LayerMask_Obstacle, avoided))
+    if (Physics::Sweep(*StandCollider, way, GameConstants::LayerMask_Obstacle, avoided))
         NearMissHandle = ownRoutines.Start(NearMissTrackerRoutine(avoided[0].point), {.owner = this});
 }
 

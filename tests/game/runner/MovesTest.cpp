@@ -215,13 +215,15 @@ TEST_F(Moves, NearMisses) {
     };
     EXPECT_EQ(meet(Key::Left, 6), 0);
     EXPECT_EQ(meet(Key::Right, 2.4f), 1);
+    EXPECT_EQ(meet(Key::Left, 3.6f), 1);
+    EXPECT_EQ(meet(Key::Right, 6), 0);
     EXPECT_EQ(meet(Key::Up, 6), 0);
     EXPECT_EQ(meet(Key::Up, 2.8f), 1);
 
     // Just before the next one he is taken to the start of another track.
     Press(Key::Up);
-    AddObstacle(Lane::Middle, Place().z + 10, {});
-    Wait(0.2f);
+    AddObstacle(Lane::Middle, Place().z + 3, {});
+    Wait(0.05f);
     runner->SetPosition(Vector3(0));
     Wait(1);
     EXPECT_EQ(meet(Key::Up, 2.8f), 1);
