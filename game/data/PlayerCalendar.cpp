@@ -52,8 +52,10 @@ int PlayerCalendar::GetDaysSinceLastLoginCalendarClaim() const {
 }
 
 void PlayerCalendar::CheckLoginCalendar() {
+    // The next gift is due, as if he had come each day.
     if (IsAhead(Values().GetInt(IntValueKey::LoginCalendarCycleStart), TodayLocal()))
-        Values().SetInt(IntValueKey::LoginCalendarCycleStart, TodayLocal());
+        Values().SetInt(IntValueKey::LoginCalendarCycleStart,
+                        TodayLocal() - Values().GetInt(IntValueKey::LoginCalendarClaimCount) * Day);
     if (IsAhead(Values().GetInt(IntValueKey::LoginCalendarLastClaimDate), TodayLocal()))
         Values().SetInt(IntValueKey::LoginCalendarLastClaimDate, TodayLocal());
 }

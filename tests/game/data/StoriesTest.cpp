@@ -201,7 +201,7 @@ TEST_F(Stories, AClockThatWasSetBack) {
     GoTo(10, 8);
     PlayAgain();
     EXPECT_GE(Player().getSecondsSinceFirstLaunch(), 0);
-    EXPECT_EQ(Gain([] { Player().ClaimLoginCalendarReward(); }), 100);  // it is another day
+    EXPECT_EQ(Gain([] { Player().TakeCalendarGift(); }), 100);  // it is another day
     EXPECT_EQ(Player().GetInt(IntValueKey::LoginCalendarCycleStart) % 86400, 0);
     GoTo(10, 12, 5);
     EXPECT_TRUE(daily->RefreshDailyMission(0));
