@@ -185,7 +185,9 @@ void MovingObject::ShowProgress(EnergyType meter) {
     int done = run.GetMissionProgress(-1), target = run.GetMissionTarget(-1, false);
     if (target <= 0) return;
     float share = done < target ? static_cast<float>(done) / static_cast<float>(target) : std::numeric_limits<float>::infinity();
-    LevelController::instance->energyController->AdjustEnergy(meter, share);
+    EnergyController& meters = *LevelController::instance->energyController;
+    if (meters.paused) GameplayCanvas::Get().UpdateBarFill(meter, share, 1);  // in a flight: he wins when he has landed
+    meters.AdjustEnergy(meter, share);
 }
 
 }  // namespace game
