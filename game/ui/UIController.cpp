@@ -213,10 +213,9 @@ void UIController::ResetCurrencyView() {
 void UIController::SetEnergyVisible(bool show) {
     if (!HasEnergy()) return;
     Show(EnergyHolder, show);
-    if (show)
-        StartMissionTimer();
-    else
-        StopMissionTimer();
+    if (!show) return StopMissionTimer();
+    UpdateEnergyText();
+    StartMissionTimer();
 }
 
 void UIController::UpdateEnergyText() {
