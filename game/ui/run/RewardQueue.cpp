@@ -71,6 +71,7 @@ Routine RewardQueue::RewardQueueRoutine() {
         Present(item);
         while (ScreenTools::Panels().isPanelActiveOrLoading(StarPanel) && !ScreenTools::Panels().isPanelActive(StarPanel))
             co_await NextFrame();
+        if (item.itemType == RewardQueueItemType::Stars) ForgetWaitingStars();
 
         float seconds = 0;
         while (seconds < times.displayTime && (rewardQueue.size() == 1 || seconds < times.minDisplayTime)) {
@@ -95,6 +96,12 @@ Routine RewardQueue::RewardQueueRoutine() {
         rewardQueue.pop_front();
     }
     rewardQueue.clear();
+}
+
+void RewardQueue::ForgetWaitingStars() {
+    if (rewardQueue.empty()) return;
+    const auto isStar = [](const RewardQueueItem& item) { return item.itemType == RewardQueueItemType::Stars; };
+    rewardQueue.erase(std::remove_if(std::next(rewardQueue.begin()), rewardQueue.end(), isStar), rewardQueue.end());
 }
 
 void RewardQueue::Present(const RewardQueueItem& item) {

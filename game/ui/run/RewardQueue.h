@@ -49,6 +49,8 @@ public:
 
     // Of stunts that weren't performed only one waits.
     void ShowRewardQueueItem(RewardQueueItem item);
+    // The panel that is open shows them already: several may be won in one moment, as after a flight.
+    void ForgetWaitingStars();
 
     void OnStart() override;
 

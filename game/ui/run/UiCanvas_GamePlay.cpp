@@ -342,7 +342,10 @@ void UiCanvas_GamePlay::SetFlashColor(const Color& color) {
 
 void UiCanvas_GamePlay::ShowStar(bool isLast, const PanelLoads& loads) {
     auto* shown = Panels().GetInstance<UiCanvas_MissionTargetReched>();
-    if (isLast && shown) return shown->MissionCompleted();
+    if (isLast && shown) {
+        Rewards->ForgetWaitingStars();
+        return shown->MissionCompleted();
+    }
     const PanelArgs args = isLast ? UiCanvas_MissionTargetReched::GetArgs(true, true) : PanelArgs();
     Rewards->ShowRewardQueueItem({.itemType = RewardQueueItemType::Stars, .args = args, .linkedLoads = loads});
     if (isLast) return;  // the run is over, and the stars tell it themselves
