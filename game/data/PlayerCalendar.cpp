@@ -52,12 +52,13 @@ int PlayerCalendar::GetDaysSinceLastLoginCalendarClaim() const {
 }
 
 void PlayerCalendar::CheckLoginCalendar() {
+    const int latest =
+        std::max(Values().GetInt(IntValueKey::LoginCalendarCycleStart), Values().GetInt(IntValueKey::LoginCalendarLastClaimDate));
+    if (!IsAhead(latest, TodayLocal(), Day)) return;  // a journey back over midnight changes nothing
     // The next gift is due, as if he had come each day.
-    if (IsAhead(Values().GetInt(IntValueKey::LoginCalendarCycleStart), TodayLocal()))
-        Values().SetInt(IntValueKey::LoginCalendarCycleStart,
-                        TodayLocal() - Values().GetInt(IntValueKey::LoginCalendarClaimCount) * Day);
-    if (IsAhead(Values().GetInt(IntValueKey::LoginCalendarLastClaimDate), TodayLocal()))
-        Values().SetInt(IntValueKey::LoginCalendarLastClaimDate, TodayLocal());
+    Values().SetInt(IntValueKey::LoginCalendarCycleStart,
+                    TodayLocal() - Values().GetInt(IntValueKey::LoginCalendarClaimCount) * Day);
+    Values().SetInt(IntValueKey::LoginCalendarLastClaimDate, TodayLocal());
 }
 
 }  // namespace game
