@@ -44,6 +44,12 @@ void PutShadow(const MainCharacterController& character, bool visible) {
     character.Shadow->SetPosition(character.node->Position());
 }
 
+void ShowInMenu(const MainCharacterController& character) {
+    character.node->SetActive(true);
+    character.node->SetLocalScale(Vector3(1));
+    PutShadow(character, true);
+}
+
 // The world bends from where the player's character stands.
 void SetBendsWorld(const MainCharacterController& character, bool value) {
     if (auto* viewPoint = character.node->Get<ViewPoint>()) viewPoint->SetEnabled(value);
@@ -110,7 +116,9 @@ StateMachine* MenuCharController::GetCharacterTeleporter(CharacterType character
 }
 
 bool MenuCharController::CharacterInBackground(CharacterType character) const {
-    return GetCharacterID(character) > 0;
+    for (size_t i = 1; i < charModels.size(); i++)
+        if (charModels[i] && charModels[i]->currentCharacter == character) return true;
+    return false;
 }
 
 std::vector<CharacterType> MenuCharController::GetCharacterTypes() const {
@@ -147,6 +155,7 @@ void MenuCharController::PopulateCharacters() {
     charModels = {runner};
     player->SetParent(characterTeleportSlots[0]->node);
     player->SetLocalScale(Vector3(0));
+    PutShadow(*runner, false);
     MakeToy(*runner);
 
     std::vector<CharacterType> candidates;
@@ -223,8 +232,12 @@ void MenuCharController::PlayEntranceAnims() {
     if (AllowInput()) entranceAnimsHandle = ownRoutines.Start(EntranceRoutine());
 }
 
+// A run that was chosen on another screen begins before they come: they are there at once.
 void MenuCharController::CancelEntranceAnims() {
     entranceAnimsHandle.Kill();
+    if (charModels.empty() || !charModels[0] || charModels[0]->node->LocalScale() != Vector3(0)) return;
+    for (const Ref<MainCharacterController>& model : charModels)
+        if (model) ShowInMenu(*model);
 }
 
 Routine MenuCharController::EntranceRoutine() {
@@ -237,10 +250,8 @@ Routine MenuCharController::EntranceRoutine() {
         Node* character = slot ? slot->node->Child(0) : nullptr;
         if (!character) continue;
         slot->Play("char_select-teleport", 0, 0.5f);
-        character->SetActive(true);
-        character->SetLocalScale(Vector3(1));
         auto& model = *character->Get<MainCharacterController>();
-        PutShadow(model, true);
+        ShowInMenu(model);
         if (model.MyAnimator) model.MyAnimator->Play("Idle", 0, static_cast<float>(i) / characterTeleportSlots.size());
         PlayMenuEffect(EffectId::Effect_Teleport_In, slot->node->Position());
         if (i == 0) AudioSystem::Play(SoundEffectId::ChuangRu);
