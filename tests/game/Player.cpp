@@ -21,6 +21,7 @@
 #include "game/ui/UIController.h"
 #include "game/ui/events/EventHandler.h"
 #include "game/ui/panels/GUIPanels.h"
+#include "game/ui/run/UiCanvas_PauseMenu.h"
 #include "game/ui/tutorial/TutorialSystem.h"
 #include "tests/game/Bot.h"
 
@@ -127,7 +128,8 @@ void Player::GoHome() {
     Until("home", [&] {
         if (IsHome() != wasHome) wasHome = !wasHome, since = Time::UnscaledNow();
         if (Time::UnscaledNow() < since + LookingTime) return false;
-        if (IsOpen(PanelId::UiCanvas_PauseMenu))
+        const auto* pause = GUIPanels::instance ? GUIPanels::instance->GetInstance<UiCanvas_PauseMenu>() : nullptr;
+        if (pause && pause->PauseLayout->IsActive())  // else it counts down
             Click(Vantor::Input::ID::Button_GiveUp);
         else if (!wasHome)
             for (bool down : {true, false}) Input::FeedKey(Key::Escape, down);
