@@ -116,7 +116,7 @@ void UiCanvas_WheelOfFortune::SpinWheelButtonClicked() {
     if (Data().GetWheelOfFortuneSpinsLeft() > 0) return StartSpin();
     ReportVideo("Spin", "ClickBtn");
     if (!SdkService::Get().GetVideoFlag()) {
-        if (UIController::instance) UIController::instance->ShowTip();
+        if (UIController::instance) UIController::instance->ShowTip(freeSpinTimerText->text);
         return;
     }
     ReportVideo("Spin", "Play");
