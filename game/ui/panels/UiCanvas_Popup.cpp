@@ -147,8 +147,9 @@ void UiCanvas_Popup::PopupOkClicked(bool closePanel) {
 
 void UiCanvas_Popup::StartFreeRun() {
     Panels().CallPanel(PanelId::UiCanvas_CharacterUpgrade, "OutOfEnergy_StartFreeRunClicked");
-    Panels().CloseAllGUIPanels(PanelId::None, false);
     Main& main = *Main::instance;
+    // The result of a run covers what is left of it until the picture is dark.
+    if (main.GetGameState() != GameState::Game) Panels().CloseAllGUIPanels(PanelId::None, false);
     if (main.GetGameState() == GameState::MainMenu)
         return UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_StartGame, "0", node);
     if (main.GetGameState() == GameState::MissionArea) return main.loadMenu("17", GameState::MainMenu);
