@@ -282,6 +282,7 @@ Routine SuperHeroController::EnterSpace() {
     BendWorldBy(GetCurveSettings());
     Progress(cameras.earthPreparationLerp, 0);
     Progress(cameras.spacePreparationLerp, 0);
+    Progress(cameras.earthMovementLerp, 0);
     runner.SetBool(SkipSuperHeroStartAnimId, true);
     runner.SetTrigger(StartSuperHeroFlyId);
     sfxON = AudioSystem::instance && AudioSystem::instance->CreateLoopingEffectSound(LoopingSound::Wind, 0, 1, true, 300);
