@@ -56,7 +56,7 @@ float CameraBrain::BlendSeconds(std::string_view from, std::string_view to) cons
 }
 
 void CameraBrain::OnLateUpdate() {
-    std::erase_if(shares, [](const Share& share) { return !share.camera || !share.camera->IsActiveAndEnabled(); });
+    std::erase_if(shares, [](const Share& share) { return !share.camera; });
     for (Share& share : shares) share.elapsed += ignoresTimeScale ? Time::UnscaledDelta() : Time::Delta();
 
     const auto& cameras = VirtualCamera::active;

@@ -92,7 +92,7 @@ TEST_F(CameraTest, BlendsAsLongAsItsTableSays) {
     EXPECT_EQ(X(), 20) << "a blend of 0 s cuts";
 }
 
-TEST_F(CameraTest, OneThatIsSwitchedOffDropsOutOfTheBlend) {
+TEST_F(CameraTest, OneThatIsSwitchedOffIsLeftByABlend) {
     VirtualCamera* a = Make("A", 0, 1);
     RunFrames();
     VirtualCamera* b = Make("B", 10, 2);
@@ -105,12 +105,19 @@ TEST_F(CameraTest, OneThatIsSwitchedOffDropsOutOfTheBlend) {
 
     a->node->SetActive(false);
     RunFrames(1, 0);
+    EXPECT_EQ(X(), before) << "the picture doesn't jump";
+    DestroyNow(a->node);
+    RunFrames(1, 0);
     EXPECT_EQ(X(), 10);
-    EXPECT_FALSE(brain->IsLive(a));
     EXPECT_TRUE(brain->IsLive(b) && brain->IsLive(c));
-    DestroyNow(b->node);
+    RunFrames(11, 0.1f);
+    EXPECT_EQ(X(), 20);
+    c->node->SetActive(false);
     RunFrames(1, 0);
     EXPECT_EQ(X(), 20);
+    RunFrames(11, 0.1f);
+    EXPECT_EQ(X(), 10);
+    EXPECT_FALSE(brain->IsLive(c));
 }
 
 TEST_F(CameraTest, OffAndOnAgainGoesThereAtOnce) {
