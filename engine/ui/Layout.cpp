@@ -41,7 +41,7 @@ float Fitted(const Node* node, int axis) {
 }  // namespace
 
 void Layout::Changed(const Node* node) {
-    if (arranging || !node || !node->IsActiveInTree()) return;
+    if (arranging || !node || node->IsTemplate() || !node->IsActiveInTree()) return;
     // A node without a say of its own still may be the reason for its parent's layout.
     if (!DependsOnChildren(node)) node = node->Parent();
     if (!node || !DependsOnChildren(node)) return;
