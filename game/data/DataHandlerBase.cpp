@@ -20,9 +20,9 @@ namespace game {
 
 namespace {
 
-// Seconds: no more than these are lost in a crash. In a run something changes all the time; a disk that has just refused a save
-// is left alone for a while.
-constexpr double SaveInterval = 1, SaveIntervalInRun = 3, SaveIntervalAfterFailure = 10;
+// Seconds: no more than these are lost in a crash. In a menu each change is saved at once. In a run something changes all the
+// time; a disk that has just refused a save is left alone for a while.
+constexpr double SaveIntervalInRun = 3, SaveIntervalAfterFailure = 10;
 constexpr int SecondsOfADay = 86400;
 constexpr int LeastStepBack = 60;  // seconds; the system itself corrects its clock by less
 
@@ -47,7 +47,7 @@ void DataHandlerBase::OnDestroy() {
 }
 
 void DataHandlerBase::OnUpdate() {
-    const double interval = saveFailed ? SaveIntervalAfterFailure : IsRunning() ? SaveIntervalInRun : SaveInterval;
+    const double interval = saveFailed ? SaveIntervalAfterFailure : IsRunning() ? SaveIntervalInRun : 0;
     if (Time::UnscaledNow() - lastSaveTime < interval) return;
     BeginNewDay();
     // On a slow disk ever more saves would wait, and the program would go on long after the player has left it.

@@ -1,6 +1,7 @@
 #include "game/sdk/PublisherSdk.h"
 
 #include "game/app/GameSetting.h"
+#include "game/app/services/PlayerDataService.h"
 #include "game/sdk/OrvaneSdk.h"
 
 namespace game {
@@ -50,7 +51,11 @@ void PublisherSdk::ShowVideo(const std::string& scene, std::function<void()> onS
         };
     };
     const auto failed = once(std::move(onFailure));
-    GetVideoFlag() ? Sdk()->ShowVideo(scene, once(std::move(onSuccess)), failed) : failed();
+    const auto watched = once([onSuccess = std::move(onSuccess)] {
+        if (onSuccess) onSuccess();
+        PlayerDataService::Get().QueueSave();  // what it has brought, also in a run
+    });
+    GetVideoFlag() ? Sdk()->ShowVideo(scene, watched, failed) : failed();
 }
 
 // ---------------------------------------------------------------------------------------------------- advertisements

@@ -261,7 +261,6 @@ int UiCanvas_GameOver::ExtraCoins() const {
 
 void UiCanvas_GameOver::GiveExtraCoins(int coins) {
     Data().CoinsGiven(coins, CurrencyGainReason::coins_doubled_with_ad, true);
-    Data().QueueSave();
 }
 
 void UiCanvas_GameOver::DoubleCoinsWithAd_Clicked() {

@@ -206,6 +206,7 @@ void UiCanvas_CharacterUpgrade::VideoUnlockGranted(CharacterType character, cons
     const VideoUnlock& videos = *VideosFor(character);
     const int watched = std::min(Preferences::GetInt(videos.counter) + 1, videos.needed);
     Preferences::SetInt(videos.counter, watched);
+    Preferences::Save();
     const bool isUnlocked =
         watched == videos.needed && Data().TryToUnlockCharacter(character, CharacterUnlockReason::one_run_by_ads);
     if (!screen) return;
