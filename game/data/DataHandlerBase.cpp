@@ -6,6 +6,7 @@
 #include "game/app/Settings.h"
 #include "game/app/services/AnalyticsService.h"
 #include "game/app/services/DatabaseService.h"
+#include "game/app/services/LevelService.h"
 #include "game/app/services/NetworkService.h"
 #include "game/app/services/PanelService.h"
 #include "game/data/PlayerScreens.h"
@@ -204,6 +205,7 @@ void DataHandlerBase::Resume() {
 }
 
 void DataHandlerBase::Quit() {
+    if (LevelService::Get().IsInitialized()) LevelService::Get().GiveUp();
     MainBase::quitting = true;
     if (MainBase::_instance) MainBase::_instance->menuIsLoading = true;
     CloseSession();
