@@ -1,11 +1,15 @@
 #include "engine/platform/Preferences.h"
 
+#include <atomic>
 #include <filesystem>
+#include <memory>
+#include <mutex>
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Workers.h"
 
 namespace engine {
 
@@ -13,10 +17,18 @@ namespace {
 
 struct Stored {
     nlohmann::json values;  // an object of numbers and texts, or null before the file is read
-    bool isChanged = false;
+    int changes = 0;
     double changeTime = 0;  // of the first one that is not saved
 };
 Stored stored;
+
+std::mutex fileLock;
+std::atomic<int> savedChanges = 0;  // those that the file has
+bool isSavingBeside = false;
+
+bool IsChanged() {
+    return stored.changes > savedChanges;
+}
 
 std::string File() {
     return Application::PersistentFolder() + "/preferences.json";
@@ -45,13 +57,31 @@ const nlohmann::json* Find(std::string_view key) {
 }
 
 void NoteChange() {
-    if (!std::exchange(stored.isChanged, true)) stored.changeTime = Time::RealNow();
+    if (!IsChanged()) stored.changeTime = Time::RealNow();
+    stored.changes++;
 }
 
 template <class T>
 void Set(std::string_view key, const T& value) {
     Values()[std::string(key)] = value;
     NoteChange();
+}
+
+std::string ToText() {
+    return Values().dump(4, ' ', false, nlohmann::json::error_handler_t::replace);  // broken UTF-8 costs only itself
+}
+
+// Any thread.
+bool Write(const std::string& file, const std::string& text, int changes) {
+    std::lock_guard guard(fileLock);
+    if (savedChanges >= changes) return true;  // a later one was quicker
+    if (!WriteFile(file, text)) return false;
+    savedChanges = changes;
+    return true;
+}
+
+void WaitLonger() {
+    stored.changeTime = Time::RealNow() + 30;  // the disk may be full
 }
 
 }  // namespace
@@ -91,20 +121,26 @@ void Preferences::DeleteAll() {
 }
 
 void Preferences::Save() {
-    if (!stored.isChanged) return;
-    std::string text = Values().dump(4, ' ', false, nlohmann::json::error_handler_t::replace);  // broken UTF-8 costs only itself
-    if (WriteFile(File(), text))
-        stored.isChanged = false;
-    else
-        stored.changeTime = Time::RealNow() + 30;  // the disk may be full
+    if (IsChanged() && !Write(File(), ToText(), stored.changes)) WaitLonger();
 }
 
+// Beside the frames: a slow disk would hold them up.
 void Preferences::SaveSoon() {
-    if (stored.isChanged && Time::RealNow() - stored.changeTime >= 1) Save();
+    if (!IsChanged() || isSavingBeside || Time::RealNow() - stored.changeTime < 1) return;
+    isSavingBeside = true;
+    auto isWritten = std::make_shared<bool>(false);
+    Workers::Run([=, file = File(), text = ToText(), changes = stored.changes] { *isWritten = Write(file, text, changes); },
+                 [=] {
+                     isSavingBeside = false;
+                     if (!*isWritten) WaitLonger();
+                 });
 }
 
 void Preferences::Reload() {
+    std::lock_guard guard(fileLock);
     stored = {};
+    savedChanges = 0;
+    isSavingBeside = false;
 }
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "engine/platform/Workers.h"
 #include "tests/engine/platform/DataFolder.h"
 
 namespace engine {
@@ -49,6 +50,7 @@ TEST(PreferencesTest, AreWrittenSoonAfterAChange) {
     EXPECT_FALSE(std::filesystem::exists(Application::PersistentFolder() + "/preferences.json"));
     std::this_thread::sleep_for(std::chrono::milliseconds(1010));
     Preferences::SaveSoon();
+    Workers::Finish(true);
     Preferences::Reload();
     EXPECT_EQ(Preferences::GetInt("int"), 7);
 }
