@@ -62,6 +62,10 @@ bool IsStillAt(SwipeType swipe, const MainCharacterController& runner) {
     return runner.lastSwipeType == swipe;
 }
 
+bool IsPaused() {
+    return ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu);
+}
+
 bool IsHintThere() {
     return ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_Tutorial);
 }
@@ -259,7 +263,8 @@ Routine TutorialSystem::StuntTutorialRoutine() {
     runner.WarpToLane(lane, 0);
     runner.AdjustCameraToLane(lane);
     auto isOnRamp = [&] { return runner.InStuntArea == StuntAreaState::Yes && !runner.StuntInProgress(); };
-    while (isOnRamp() && runner.GetCurrentStuntTiming() < TimeToJump) {
+    // Above the pause menu a hint would take its buttons away.
+    while (isOnRamp() && (runner.GetCurrentStuntTiming() < TimeToJump || IsPaused())) {
         FreezeRunner(runner);
         co_await NextFrame();
     }
@@ -272,7 +277,7 @@ Routine TutorialSystem::StuntTutorialRoutine() {
     DebugLog::Log(Name, "Display panel for {} seconds", StuntInfoTime);
     for (float left = StuntInfoTime; left > 0 && IsHintThere(); co_await NextFrame()) {
         FreezeRunner(runner);
-        if (!Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) left -= Time::UnscaledDelta();
+        if (!IsPaused()) left -= Time::UnscaledDelta();
     }
     CloseHint();
     co_await Until([this] { return !waitForTutorialPanel; });
