@@ -23,6 +23,7 @@ void ListLayout::Place(int axis) {
         for (const Node* child : node->Children()) {
             if (!Counts(child)) continue;
             float size = SizeOf(child, axis);
+            if (cutLast && child == node->Children().back()) size = std::min(size, PaddingBefore(axis) + room - at);
             Put(child, axis, at, size);
             at += size + spacing;
         }

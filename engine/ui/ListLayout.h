@@ -10,7 +10,8 @@ public:
     bool horizontal = false;
     float spacing = 0;
     bool stretch = false;  // the children fill the layout across the list
-    FIELDS_OF(Layout, horizontal, spacing, stretch)
+    bool cutLast = false;  // a last child that would reach beyond the end gets the room that is left
+    FIELDS_OF(Layout, horizontal, spacing, stretch, cutLast)
 
     float PreferredSize(int axis) override;
 
