@@ -9,6 +9,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr float Gap = 12;  // between the runner and how far he has come
+
+}  // namespace
+
 void MissionWay::ShowMission() {
     const Mission* mission = GameplayHelpers::GetCurrentMission();
     if (!mission) return;
@@ -37,6 +43,12 @@ void MissionWay::ShowMission() {
     Reached->text = std::to_string(reached) + unit;
     Bar->SetShare(isWord || last <= 0 ? static_cast<float>(mission->completion) / Mission::Stars
                                       : static_cast<float>(reached) / last);
+    const float side = Bar->Fill->fillAmount > 0.5f ? 0 : 1;  // of the runner, where there is more room
+    auto* place = Reached->Get<Rectangle>();
+    place->SetAnchors({side, 0.5f}, {side, 0.5f});
+    place->SetPivot({1 - side, 0.5f});
+    place->SetAnchoredPosition({side > 0 ? Gap : -Gap, 0});
+    Reached->alignment = side > 0 ? TextPlace::MiddleLeft : TextPlace::MiddleRight;
 }
 
 }  // namespace game

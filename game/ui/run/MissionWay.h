@@ -13,7 +13,7 @@ namespace game {
 class MissionWay final : public Component {
 public:
     Ref<WayBar> Bar;
-    Ref<Label> Reached;  // goes along with the bar's end
+    Ref<Label> Reached;  // beside the runner at the bar's end
     Ref<MissionStars> Stars;
     std::vector<Ref<Label>> Targets;  // by star; the parent of each is moved to its place on the bar
     FIELDS(Bar, Reached, Stars, Targets)
