@@ -397,6 +397,7 @@ void RunnerStunts::ResetStuntCamera() {
     TargetFollower::Axis& height = CameraController::instance->runningCameraDolly->Settings.Y;
     height.AxisInterval = AxisInterval::Triggered;
     height.Smoothening = 10;
+    Controller().TakeOverView();
 }
 
 }  // namespace game
