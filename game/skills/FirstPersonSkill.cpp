@@ -28,6 +28,14 @@ bool IsCameraInHisHead(const MainCharacterController& runner) {
     return glm::distance(cameras->mainCamera->node->Position(), eyes) < HeadRoom;
 }
 
+void PutViewsInHisHead(const MainCharacterController& runner) {
+    const CameraController* cameras = CameraController::instance.Get();
+    if (!cameras) return;
+    const Vector3 feet = runner.node->Position();
+    cameras->FirstPersonRunning->node->SetPosition(feet + cameras->FirstPersonRunningPos);
+    cameras->FirstPersonSliding->node->SetPosition(feet + cameras->FirstPersonSlidingPos);
+}
+
 }  // namespace
 
 void FirstPersonSkill::OnSkillStarted() {
@@ -44,15 +52,12 @@ void FirstPersonSkill::OnSkillStarted() {
     if (Node* visuals = Runner() ? Runner()->Visuals.Get() : nullptr) visuals->SetActive(false);
 }
 
-// The views stand where his eyes are. From elsewhere, as when he has fallen, one sees him.
+// From elsewhere, as when he has fallen, one sees him.
 void FirstPersonSkill::OnSkillStep() {
     const MainCharacterController* runner = Runner();
     if (!runner) return;
-    const CameraController& cameras = *CameraController::instance;
-    const Vector3 feet = runner->node->Position();
-    cameras.FirstPersonRunning->node->SetPosition(feet + cameras.FirstPersonRunningPos);
-    cameras.FirstPersonSliding->node->SetPosition(feet + cameras.FirstPersonSlidingPos);
-    const bool seesHim = !LooksThroughHisEyes(cameras) && !IsCameraInHisHead(*runner);
+    PutViewsInHisHead(*runner);
+    const bool seesHim = !LooksThroughHisEyes(*CameraController::instance) && !IsCameraInHisHead(*runner);
     if (Node* visuals = runner->Visuals.Get()) visuals->SetActive(seesHim);
 }
 
@@ -62,10 +67,18 @@ void FirstPersonSkill::OnSkillStopped() {
     MainCharacterController* runner = Runner();
     if (!runner) return;
     ShowCoins(false);
+    Routines().Start(TakeViewsAlong());
     Routines().Start(ShowRunnerOnceSeen());
     const CameraController* cameras = CameraController::instance.Get();
     MovementController* mode = runner->ActiveController.Get();
     if (mode && cameras && LooksThroughHisEyes(*cameras)) mode->AdjustCameraToLane(mode->CurrentLane);
+}
+
+Routine FirstPersonSkill::TakeViewsAlong() {
+    for (const double end = Time::Now() + LongestWait; Time::Now() < end; co_await NextFrame()) {
+        if (FirstPersonActive || !Runner()) co_return;
+        PutViewsInHisHead(*Runner());
+    }
 }
 
 Routine FirstPersonSkill::ShowRunnerOnceSeen() {
