@@ -27,7 +27,10 @@ LevelController& LevelRunEnd::Controller() {
 }
 
 void LevelRunEnd::RunEnded(RunEndReason reason) {
-    if (std::exchange(hasEnded, true)) return;
+    if (std::exchange(hasEnded, true)) {
+        if (reason == RunEndReason::give_up) GiveGains();  // before the result could
+        return;
+    }
     if (Controller().MainCharacterController) Controller().MainCharacterController->CancelPending();
     DataHandler& player = *DataHandler::instance;
     if (Run().PlayMode == RunKind::mission)
@@ -56,6 +59,7 @@ void LevelRunEnd::RunEnded(RunEndReason reason) {
 }
 
 void LevelRunEnd::GiveGains() {
+    if (LevelController* level = LevelController::instance.Get(); level && std::exchange(level->hasGivenGains, true)) return;
     DataHandler& player = *DataHandler::instance;
     player.Leaderboard_AddUserScore(Run().GetStat(StatValueKey::StuntScoreGained) + Run().GetBonus(RunBonusType::StuntScore));
     player.CoinsGiven(Run().GetBonus(RunBonusType::Coins), CurrencyGainReason::run_bonus, true);
