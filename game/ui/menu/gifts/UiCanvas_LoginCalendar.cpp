@@ -54,7 +54,7 @@ void UiCanvas_LoginCalendar::init(const PanelArgs&, const PanelLoads&) {
     if (UIController::instance) UIController::instance->EnableDisableResources(false);
     gift = Data().TakeCalendarGift();
     ShowTimeLeft();
-    ownRoutines.Start(BuildRoutine());
+    buildRoutine = ownRoutines.Start(BuildRoutine());
 }
 
 void UiCanvas_LoginCalendar::ShowTimeLeft() {
@@ -140,9 +140,11 @@ Routine UiCanvas_LoginCalendar::StarRoutine() {
 }
 
 void UiCanvas_LoginCalendar::OnClosing() {
+    const bool isUntold = buildRoutine.IsRunning();  // he hasn't waited for his gift
     ownRoutines.KillAll();
     if (UIController::instance && Main::instance->OverrideGameStateOnMenuLoaded == GameState::MainMenu)
         UIController::instance->EnableDisableResources(true);
+    if (isUntold && Panels().isPanelActive(PanelId::UiCanvas_Home)) ShowReward();
 }
 
 void UiCanvas_LoginCalendar::OnPanelDestroyed() {

@@ -41,6 +41,7 @@ private:
     CalendarGift gift;  // that this visit has brought
     bool rewardPopupClosed = false;
     float refreshTimer = 0;  // seconds
+    RoutineHandle buildRoutine;
     RoutineScheduler ownRoutines;
 };
 

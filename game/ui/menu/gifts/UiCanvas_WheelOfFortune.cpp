@@ -134,13 +134,13 @@ void UiCanvas_WheelOfFortune::VideoSpinGranted(const Ref<UiCanvas_WheelOfFortune
 void UiCanvas_WheelOfFortune::StartSpin() {
     const int field = Data().Spin();
     if (field < 0) return;
+    prize = Wheel().rewards[field];
     spinRoutine = ownRoutines.Start(SpinWheelRoutine(field));
     CheckSpinAvailability();
 }
 
 Routine UiCanvas_WheelOfFortune::SpinWheelRoutine(int field) {
     engine::Log::Info("SpinWheel started");
-    const WheelOfFortuneReward prize = Wheel().rewards[field];
     const float angle = 360 * static_cast<float>(field) / static_cast<float>(Wheel().rewards.size());
 
     auto lead = [this](int to) {
@@ -162,12 +162,16 @@ Routine UiCanvas_WheelOfFortune::SpinWheelRoutine(int field) {
     AudioSystem::Play(SoundEffectId::WheelGet);
     wheelToSpin->SetLocalAngles({0, 0, angle});
     engine::Log::Info("SpinWheel ended");
+    ShowPrize();
+    spinRoutine = {};
+    CheckSpinAvailability();
+}
+
+void UiCanvas_WheelOfFortune::ShowPrize() {
     Panels().RewardType = "Spindouble";
     Panels().ShowGUIPopupAsync(PopupType::ClaimReward, LocalizationTexts::GetText(TextId::txt_collect_reward), "",
                                fmt::format("x{}", prize.amount), {ResLoad::instance->GetImageWithGlobalTypeAsync(prize.type)},
                                false);
-    spinRoutine = {};
-    CheckSpinAvailability();
 }
 
 void UiCanvas_WheelOfFortune::StopSound() {
@@ -178,8 +182,10 @@ void UiCanvas_WheelOfFortune::StopSound() {
 
 void UiCanvas_WheelOfFortune::closeButton_Clicked() {
     if (ProbabilityPanel->IsActive()) return Show(ProbabilityPanel, false);
+    const bool isTurning = spinRoutine.IsRunning();
     Close(false, true);
     Panels().ShowGuiPanelAsync(PanelId::UiCanvas_Home);
+    if (isTurning) ShowPrize();  // he hasn't waited for it
     SdkService::Get().HideBigNative();
 }
 

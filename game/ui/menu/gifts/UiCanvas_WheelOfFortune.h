@@ -50,9 +50,11 @@ private:
     void StartSpin();
     static void VideoSpinGranted(const Ref<UiCanvas_WheelOfFortune>& wheel);
     Routine SpinWheelRoutine(int field);
+    void ShowPrize();
     void StopSound();
 
     RoutineHandle spinRoutine;
+    WheelOfFortuneReward prize;  // of the latest turn
     bool spinLoopSoundActive = false;
     float refreshTimer = 0;  // seconds
     RoutineScheduler ownRoutines;

@@ -86,13 +86,14 @@ TEST_F(Wheel, GivesAPrizeForEachTurn) {
     EXPECT_TRUE(wheel->spinButton->IsEnabled());
     panels->CloseGUIPanel(PanelId::UiCanvas_Popup, true, false);
 
-    // From there it goes back first. Whoever leaves in the middle keeps the prize.
+    // From there it goes back first. Whoever leaves in the middle keeps the prize, and is told of it.
     Do(Button_SpinWheelOfFortune);
     EXPECT_EQ(Coins(), 1010);
     RunFrames(60);
     wheel->closeButton_Clicked();
     RunFrames(60 * 4);
-    EXPECT_EQ(panels->ActivePanelsDebug(), "UiCanvas_Home");
+    EXPECT_EQ(panels->ActivePanelsDebug(), "UiCanvas_Home, UiCanvas_Popup");
+    EXPECT_EQ(Popup(), "x10");
     EXPECT_EQ(Coins(), 1010);
     EXPECT_EQ(Spins(), 1);
 }
