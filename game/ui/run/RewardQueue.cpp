@@ -64,8 +64,10 @@ void RewardQueue::ShowRewardQueueItem(RewardQueueItem item) {
 Routine RewardQueue::RewardQueueRoutine() {
     constexpr PanelId StarPanel = PanelId::UiCanvas_MissionTargetReched;
     while (!rewardQueue.empty()) {
-        // Above an open hint, which stops the time, nothing would ever go away again.
-        while (ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_Tutorial)) co_await NextFrame();
+        // Above an open hint or the pause menu, where the time stands still, nothing would ever go away again.
+        while (ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_Tutorial) ||
+               ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu))
+            co_await NextFrame();
         const RewardQueueItem item = rewardQueue.front();
         const GameplayUiQueue times = TimesOf(item.itemType);
         Present(item);

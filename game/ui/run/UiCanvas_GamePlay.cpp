@@ -48,6 +48,12 @@ Routine FollowStunt(Ref<EffectPlayer> trail) {
     if (trail && trail->node->IsActive()) trail->Stop();
 }
 
+// The card with the target of the run. Above the pause menu, where the time stands still, it would never go away again.
+Routine ShowTarget() {
+    while (ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) co_await NextFrame();
+    if (!Main::instance->menuIsLoading) ScreenTools::Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionTargetInfo);
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------- opening
@@ -60,7 +66,7 @@ void UiCanvas_GamePlay::show() {
     UpdateBarFill(EnergyType::Power, 0, 0);
     if (Run().PlayMode == RunKind::mission) SetupMissionBar();
     if (Run().PlayMode == RunKind::free_run) SetupFreeRun();
-    Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionTargetInfo);
+    Routines().Start(ShowTarget(), {.owner = this});
     if (!Application::HasFocus()) RunHandlers::ShowPauseMenu();  // he has gone to another window meanwhile
     SdkService& sdk = SdkService::Get();
     sdk.ShowBanner(BannerType::Bottom);
