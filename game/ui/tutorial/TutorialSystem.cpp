@@ -62,6 +62,7 @@ bool IsStillAt(SwipeType swipe, const MainCharacterController& runner) {
     return runner.lastSwipeType == swipe;
 }
 
+// Above the pause menu a hint would take its buttons away.
 bool IsPaused() {
     return ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu);
 }
@@ -263,7 +264,6 @@ Routine TutorialSystem::StuntTutorialRoutine() {
     runner.WarpToLane(lane, 0);
     runner.AdjustCameraToLane(lane);
     auto isOnRamp = [&] { return runner.InStuntArea == StuntAreaState::Yes && !runner.StuntInProgress(); };
-    // Above the pause menu a hint would take its buttons away.
     while (isOnRamp() && (runner.GetCurrentStuntTiming() < TimeToJump || IsPaused())) {
         FreezeRunner(runner);
         co_await NextFrame();
@@ -330,7 +330,7 @@ Routine TutorialSystem::GlideTutorialRoutine() {
         co_await NextFrame();
     }
     // The finger that made the swipe doesn't count.
-    while (!Input::Touches().empty()) {
+    while (!Input::Touches().empty() || IsPaused()) {
         Main::SetTimescale(0, true);
         co_await NextFrame();
     }
