@@ -2,8 +2,8 @@
 //
 // It writes the place and the field of view in each late update, with order 1000: whatever moves virtual cameras or
 // their targets has a lower one. An offset therefore belongs to the virtual camera. A change of camera is a blend, and
-// one during a blend starts from the picture of that moment. So is it when a camera is switched off; one that ends drops
-// out at once.
+// one during a blend starts from the picture of that moment. A camera that is switched off is left by a blend too, a
+// destroyed one at once.
 #pragma once
 
 #include <memory>
