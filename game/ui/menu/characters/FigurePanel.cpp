@@ -33,8 +33,8 @@ void FigurePanel::CloseStage() {
 }
 
 void FigurePanel::ShowWorld(bool visible) {
-    if (!visible) world = MainBase::ActiveCamera;
-    if (world) world->SetEnabled(visible);
+    if (!visible) world = MainBase::ActiveCamera, latest = this;
+    if (world && latest == this) world->SetEnabled(visible);
     if (visible) world = {};
 }
 

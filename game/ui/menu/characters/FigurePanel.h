@@ -20,7 +20,6 @@ public:
     FIELDS_OF(GUIPanel, Stage, ModelCamera, ModelView, ModelHolder)
 
     // Whoever overrides these calls them too.
-    void OnClosing() override { CloseStage(); }
     void OnEnable() override;
     void OnDisable() override;
     void OnUpdate() override;
@@ -37,6 +36,8 @@ protected:
 private:
     void ShowWorld(bool visible);
 
+    // Where one follows the other, both are there until the end of the frame.
+    static inline Ref<FigurePanel> latest;
     Ref<Camera> world;  // the player's, while it rests
 };
 

@@ -338,7 +338,6 @@ void UiCanvas_CharacterUpgrade::closeButton_Clicked() {
 
 void UiCanvas_CharacterUpgrade::OnClosing() {
     SdkService::Get().HideBanner();
-    FigurePanel::OnClosing();
 }
 
 // Countdowns count.

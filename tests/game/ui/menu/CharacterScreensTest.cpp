@@ -399,15 +399,17 @@ TEST_F(CharacterScreens, ShowTheTownAgainWhateverClosesThem) {
     upgrade->Stage->SetActive(false);
     upgrade->ModelCamera = Node::Make("Camera", upgrade->Stage.Get())->Add<Camera>();
     for (int way = 0; way < 3; way++) {
-        auto* open = OpenScreen<UiCanvas_CharacterUpgrade>(
+        Ref open = OpenScreen<UiCanvas_CharacterUpgrade>(
             UiCanvas_CharacterUpgrade::GetArgs(Dovrin, PanelId::UiCanvas_Home, MissionType::None));
         EXPECT_FALSE(town->IsEnabled());
         if (way == 0) Do(Button_Panel_CloseButton_Clicked, "23");
         if (way == 1) panels->CloseAllGUIPanels(PanelId::None, true);
         if (way == 2) DestroyNow(open->node);
+        EXPECT_EQ(town->IsEnabled(), !open);  // as long as the screen is seen, so is its stage
+        RunFrames(1);
         EXPECT_TRUE(town->IsEnabled());
         EXPECT_EQ(World::All<Camera>().size(), 1);
-        RunFrames(6);
+        RunFrames(5);
     }
 }
 
