@@ -33,7 +33,7 @@ void RisingBlocks::Show() {
         Block& block = blocks[i];
         if (!block.node || !block.group) continue;
         float left = 1 - std::clamp((time - Delay * static_cast<float>(i)) / Duration, 0.0f, 1.0f);
-        block.offset.Set(*block.node, {0, -Height * left * left, 0});
+        block.offset.Set(*block.node, {0, -Height * left * left});
         block.group->opacity = 1 - left * left;
     }
 }

@@ -255,8 +255,10 @@ TEST_F(SmallParts, MoveAndComeToRest) {
     EXPECT_LT(second->LocalPosition().y + 200, first->LocalPosition().y);
     EXPECT_LT(second->Get<CanvasGroup>()->opacity, 0.5f);
     second->Get<Rectangle>()->SetAnchoredPosition({0, -200});  // a layout has its say meanwhile
+    first->Get<Rectangle>()->SetAnchors({0.5f, 0}, {0.5f, 0});
+    blocks->Get<Rectangle>()->SetHeight(700);  // so has the window
     RunFrames(20);
-    EXPECT_NEAR(first->LocalPosition().y, 100, 0.01f);
+    EXPECT_NEAR(first->LocalPosition().y, 100 - 350, 0.01f);
     EXPECT_NEAR(second->LocalPosition().y, -200, 0.01f);
     EXPECT_EQ(second->Get<CanvasGroup>()->opacity, 1);
 
