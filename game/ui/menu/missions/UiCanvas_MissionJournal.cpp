@@ -30,6 +30,7 @@
 #include "game/ui/menu/shop/Till.h"
 #include "game/ui/menu/shop/UICanvas_SpecialOffer.h"
 #include "game/ui/panels/GUIPanels.h"
+#include "game/ui/panels/UiCanvas_Popup.h"
 
 namespace game {
 
@@ -322,6 +323,9 @@ void UiCanvas_MissionJournal::ShowWhatWaits(const Cell& cell) {
 
 void UiCanvas_MissionJournal::PanelCloseButtonClicked() {
     if (isClosing()) return;
+    // The button lies above the popup that tells of a chest, which opens next.
+    auto* popup = previousClaimRewards.empty() ? nullptr : Panels().GetInstance<UiCanvas_Popup>();
+    if (popup && popup->PopupTypeSet == PopupType::ClaimReward) return popup->ClosePopupClicked();
     if (claiming) FinishClaimsNow(true);
     Close(false, false);
     Panels().ShowGuiPanelAsync(PanelId::UiCanvas_Home);
