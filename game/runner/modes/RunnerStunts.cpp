@@ -387,6 +387,7 @@ void RunnerStunts::SetStuntCamera() {
     if (!CameraController::instance) return;
     Controller().SetCameraDollyOffset({0, StuntSettings().stuntCameraOffsetY, 0});
     TargetFollower::Axis& height = CameraController::instance->runningCameraDolly->Settings.Y;
+    height.OffsetValue = height.CurrentValue - Controller().node->Position().y;  // from where it is
     height.AxisInterval = AxisInterval::Automatic;
     height.Smoothening = StuntSettings().stuntCameraSmootheningY;
 }

@@ -1,6 +1,8 @@
 #include "game/runner/modes/RunnerView.h"
 
 #include "engine/core/Time.h"
+#include "game/app/services/ResourceService.h"
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/render/EffectPlayer.h"
 #include "game/render/camera/CameraController.h"
 #include "game/runner/modes/BasicRunnerController.h"
@@ -12,6 +14,7 @@ namespace {
 
 constexpr float Share = 0.7f;                     // of the runner's height; of what is above a usual jump all
 constexpr float Lag = 0.08f;                      // seconds until the view is two thirds there
+constexpr float StuntLag = 0.2f;                  // the same while he takes off for a stunt
 constexpr float DazedView = -1, DazedLag = 0.4f;  // who sits on the road is looked at from as low
 constexpr float HighestView = 0.8f;               // above his feet, however fast he falls
 constexpr float WideningLag = 0.8f;               // the same for its width
@@ -44,7 +47,10 @@ void RunnerView::FollowWithView() {
     ShowWind(mode.CurrentMovementSpeed() >= FastFrom || mode.InStuntArea == StuntAreaState::Yes);
     const float ground = LevelController::GetGroundYPos();
     if (mode.HasStuntCamera()) {
-        height = CameraController::instance->runningCameraDolly->node->Position().y - ground;
+        TargetFollower& dolly = *CameraController::instance->runningCameraDolly;
+        float& below = dolly.Settings.Y.OffsetValue;  // him
+        below = Follow(below, Configs().stuntVehicleSettings.stuntCameraOffsetY, StuntLag);
+        height = dolly.node->Position().y - ground;
         return;
     }
     const float above = std::max(mode.node->Position().y - ground, 0.0f);
