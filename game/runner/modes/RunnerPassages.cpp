@@ -129,6 +129,7 @@ Routine RunnerPassages::WormholeRoutine(SiteId target, Ref<Block> exit) {
     level.SetFogSiteTemplate(&site);
     LevelController::CurrentGroundY = site.GroundY();
     mode.node->SetPosition({LevelController::GetLaneXPos(mode.CurrentLane), site.GroundY(), 0});
+    mode.Runner().EnableShadow(mode.node->Position());
     PathSliceBuilderResetJob::Done = false;
     level.MyJobQueue.AddJob(
         std::make_shared<LevelGenerationStartJob>(std::numeric_limits<float>::quiet_NaN())->SetRandomIndex(RandomStream::Blocks));
