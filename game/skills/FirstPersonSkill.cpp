@@ -28,15 +28,15 @@ bool IsCameraInHisHead(const MainCharacterController& runner) {
     return glm::distance(cameras->mainCamera->node->Position(), eyes) < HeadRoom;
 }
 
-void PutViewsInHisHead(const MainCharacterController& runner) {
+}  // namespace
+
+void FirstPersonSkill::PutViewsInHisHead(const Node& runner) {
     const CameraController* cameras = CameraController::instance.Get();
     if (!cameras) return;
-    const Vector3 feet = runner.node->Position();
+    const Vector3 feet = runner.Position();
     cameras->FirstPersonRunning->node->SetPosition(feet + cameras->FirstPersonRunningPos);
     cameras->FirstPersonSliding->node->SetPosition(feet + cameras->FirstPersonSlidingPos);
 }
-
-}  // namespace
 
 void FirstPersonSkill::OnSkillStarted() {
     FirstPersonActive = true;
@@ -56,7 +56,7 @@ void FirstPersonSkill::OnSkillStarted() {
 void FirstPersonSkill::OnSkillStep() {
     const MainCharacterController* runner = Runner();
     if (!runner) return;
-    PutViewsInHisHead(*runner);
+    PutViewsInHisHead(*runner->node);
     const bool seesHim = !LooksThroughHisEyes(*CameraController::instance) && !IsCameraInHisHead(*runner);
     if (Node* visuals = runner->Visuals.Get()) visuals->SetActive(seesHim);
 }
@@ -77,7 +77,7 @@ void FirstPersonSkill::OnSkillStopped() {
 Routine FirstPersonSkill::TakeViewsAlong() {
     for (const double end = Time::Now() + LongestWait; Time::Now() < end; co_await NextFrame()) {
         if (FirstPersonActive || !Runner()) co_return;
-        PutViewsInHisHead(*Runner());
+        PutViewsInHisHead(*Runner()->node);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/render/EffectPlayer.h"
 #include "game/render/camera/CameraController.h"
 #include "game/runner/modes/BasicRunnerController.h"
+#include "game/skills/FirstPersonSkill.h"
 #include "game/track/LevelController.h"
 
 namespace game {
@@ -44,6 +45,7 @@ void RunnerView::FollowWithView() {
     const float speed = mode.SpeedIncreased();
     Widen(Follow(widened, Widening * speed, WideningLag));
     GoAside();
+    if (FirstPersonSkill::FirstPersonActive) FirstPersonSkill::PutViewsInHisHead(*mode.node);
     ShowWind(mode.CurrentMovementSpeed() >= FastFrom || mode.InStuntArea == StuntAreaState::Yes);
     const float ground = LevelController::GetGroundYPos();
     if (mode.HasStuntCamera()) {
