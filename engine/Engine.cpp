@@ -82,8 +82,8 @@ void End() {
     Application::Raise(ApplicationEvent::Quit);
     World::Quit();
     Preferences::Save();
-    Workers::Stop();
     AudioOutput::Close();
+    Workers::Stop();
     Graphics::Close();
     Window::Close();
 }

@@ -52,7 +52,7 @@ void Delete(ALuint source) {
     alDeleteBuffers(count, pieces.data());
 }
 
-// Holds its device too. None without one. This can take longer than a frame.
+// Holds its device too. None without one. This can take longer than a frame, and half a minute when a sound server hangs.
 std::shared_ptr<ALCcontext> OpenContext(bool inMemory) {
     constexpr int Rate = AudioOutput::MemoryRate;
     const ALCint forDevice[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
@@ -66,6 +66,11 @@ std::shared_ptr<ALCcontext> OpenContext(bool inMemory) {
     return {alcCreateContext(device, inMemory ? forMemory : forDevice), close};
 }
 
+// A sound server that hangs may never let go of it.
+void CloseApart(std::shared_ptr<ALCcontext> context) {
+    Workers::RunApart([old = std::move(context)] {}, [] {});
+}
+
 void MoveTo(std::shared_ptr<ALCcontext> context, bool inMemory) {
     float volume = 1;
     alGetListenerf(AL_GAIN, &volume);
@@ -75,7 +80,7 @@ void MoveTo(std::shared_ptr<ALCcontext> context, bool inMemory) {
     alListenerf(AL_GAIN, volume);
     state.context.swap(context);
     state.inMemory = inMemory;
-    if (context) Workers::Run([old = std::move(context)] {});  // closes it there
+    if (context) CloseApart(std::move(context));
 }
 
 void MoveSoon(bool inMemory) {
@@ -84,9 +89,13 @@ void MoveSoon(bool inMemory) {
     auto move = [opened, inMemory] {
         if (!std::exchange(state.isOpening, false)) return;  // closed meanwhile
         state.nextSearch = Time::UnscaledNow() + SearchInterval;
-        if (!*opened) return;
+        if (!*opened && state.context) return;
+        if (!*opened) {
+            Log::Info("There is no sound device: all sounds are silent.");
+            return MoveTo(OpenContext(true), true);
+        }
+        if (state.inMemory) Log::Info("There is a sound device now.");
         MoveTo(std::move(*opened), inMemory);
-        if (!inMemory) Log::Info("There is a sound device now.");
     };
     Workers::RunApart([opened, inMemory] { *opened = OpenContext(inMemory); }, move);
 }
@@ -124,14 +133,14 @@ void Advance() {
 void AudioOutput::Open(bool intoMemory) {
     setenv("ALSOFT_LOGLEVEL", "0", 0);
     snd_lib_error_set_handler(SaysNothing);
-    std::shared_ptr<ALCcontext> device = intoMemory ? nullptr : OpenContext(false);
-    if (!device && !intoMemory) Log::Info("There is no sound device: all sounds are silent.");
-    MoveTo(device ? device : OpenContext(true), !device);
-    if (intoMemory) state.nextSearch = std::numeric_limits<double>::infinity();
+    if (!intoMemory) return MoveSoon(false);
+    MoveTo(OpenContext(true), true);
+    state.nextSearch = std::numeric_limits<double>::infinity();
 }
 
 void AudioOutput::Close() {
     alcMakeContextCurrent(nullptr);
+    if (state.context && !state.inMemory) CloseApart(std::move(state.context));
     state = {};
 }
 

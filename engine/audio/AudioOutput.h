@@ -15,7 +15,7 @@ public:
     static constexpr int MemoryRate = 48000;  // frames a second
 
     // `intoMemory`: never to a device, for headless runs and tests. What is played before this is not heard. When it is open
-    // already, all that sounds goes on in the new one.
+    // already, all that sounds goes on in the new one. A device is opened beside the frames.
     static void Open(bool intoMemory);
     static void Close();
 
@@ -30,7 +30,7 @@ public:
 
 private:
     friend class Voice;
-    static bool IsLost();                  // the device has gone, and memory is not open yet: voices wait
+    static bool IsLost();                  // no output is open yet, or none any more: nobody hears how time goes on
     static void FadeOut(uint32_t source);  // takes it over
 };
 

@@ -10,6 +10,7 @@
 #include "engine/audio/AudioOutput.h"
 #include "engine/audio/SoundFile.h"
 #include "engine/core/Math.h"
+#include "engine/core/Time.h"
 
 namespace engine {
 
@@ -61,8 +62,17 @@ void Voice::EnterOutput() {
     Queue(Read(clip->Rate() / 2, false));  // whether it loops may be said after it was started
 }
 
+void Voice::GoOnUnheard(const Sound& sound) {
+    if (sound.isPaused || !(sound.pitch > 0)) return;
+    const double rate = clip->Rate(), length = std::max(clip->Length() * rate, 1.0);
+    const double place = static_cast<double>(queuedFrom) + Time::UnscaledDelta() * sound.pitch * rate;
+    hasEnded = place >= length && !sound.loop;
+    queuedFrom = static_cast<int64_t>(std::fmod(place, length));
+}
+
 void Voice::Update(const Sound& sound) {
-    if (hasEnded || AudioOutput::IsLost()) return;
+    if (hasEnded) return;
+    if (AudioOutput::IsLost()) return GoOnUnheard(sound);
     if (!source) EnterOutput();
     if (hasEnded) return;
     alSourcef(source, AL_GAIN, std::clamp(sound.volume, 0.0f, 1.0f));

@@ -38,6 +38,7 @@ public:
 
 private:
     void EnterOutput();
+    void GoOnUnheard(const Sound& sound);
     void GoTo(int64_t frame);
     // Until the next call of any voice.
     std::span<const int16_t> Read(int64_t frames, bool loop);

@@ -315,6 +315,7 @@ TEST_F(Audio, WithoutADeviceSoundsEndInTime) {
     AudioOutput::Close();
     LogCapture log;
     AudioOutput::Open(false);
+    Workers::Finish(true);
     EXPECT_EQ(log.Count("\n"), 1) << log.Text();
 
     source = Node::Make("Radio")->Add<AudioSource>();
