@@ -359,17 +359,18 @@ void RunnerStunts::TryReleasingStuntCoins() {
     if (!stuntCoins.empty()) Controller().ownRoutines.Start(StuntCoinPullRoutine(), {.owner = &Controller()});
 }
 
-// Those that he hasn't passed, as soon as they are up.
+// Those that he hasn't passed, as soon as they are up. They come as fast when he has won and stands still.
 Routine RunnerStunts::StuntCoinPullRoutine() {
     std::vector<StuntCoin> coins = std::exchange(stuntCoins, {});
     const BasicRunnerController& mode = Controller();
+    const float slowest = Controller().Runner().GetDefaultModeBaseMovementSpeed();
     while (!coins.empty()) {
         std::erase_if(coins, [&](const StuntCoin& coin) {
             const bool isGone = !coin.laneObj || (!coin.itemReference.IsEmpty() && !coin.itemReference.IsValid());
             if (isGone || coin.laneObj->node->Position().z < mode.node->Position().z) return true;
             if (coin.laneObj->Mover().IsMoving()) return false;
-            coin.laneObj->Mover().MoveToTransform(mode.node,
-                                                  mode.TargetMovementSpeed() + Configs().MagnetPullSpeedMoreThanPlayerSpeed);
+            const float speed = std::max(mode.TargetMovementSpeed(), slowest);
+            coin.laneObj->Mover().MoveToTransform(mode.node, speed + Configs().MagnetPullSpeedMoreThanPlayerSpeed);
             return true;
         });
         co_await NextFrame();
