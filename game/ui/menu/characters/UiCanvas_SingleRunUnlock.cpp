@@ -147,7 +147,8 @@ void UiCanvas_SingleRunUnlock::AdWatched() {
     GiveSingleRunBonus();
     isRunningOff = SelectInMenu(true);
     if (!isRunningOff) return;
-    // He is seen coming forward.
+    // He is seen coming forward. Until the end of the frame the background is still there.
+    Panels().TryChangeBackgroundToOverlayCamera();
     CloseStage();
     Panels().DestroyBackground();
     if (auto* canvas = Get<Canvas>()) canvas->SetEnabled(false);
