@@ -36,6 +36,7 @@ struct State {
     bool isOpening = false;  // another context
     double nextSearch = 0;   // for a device
     double due = 0;          // frames that memory still has to get
+    float volume = 1;        // may be set before any output is open
     std::vector<float> heard;
     std::vector<Fading> fading;
 } state;
@@ -72,12 +73,10 @@ void CloseApart(std::shared_ptr<ALCcontext> context) {
 }
 
 void MoveTo(std::shared_ptr<ALCcontext> context, bool inMemory) {
-    float volume = 1;
-    alGetListenerf(AL_GAIN, &volume);
     Voice::LeaveOutput();
     state.fading.clear();
     alcMakeContextCurrent(context.get());
-    alListenerf(AL_GAIN, volume);
+    alListenerf(AL_GAIN, state.volume);
     state.context.swap(context);
     state.inMemory = inMemory;
     if (context) CloseApart(std::move(context));
@@ -145,6 +144,7 @@ void AudioOutput::Close() {
 }
 
 void AudioOutput::SetVolume(float volume) {
+    state.volume = volume;
     if (state.context) alListenerf(AL_GAIN, volume);
 }
 

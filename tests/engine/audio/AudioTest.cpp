@@ -315,13 +315,14 @@ TEST_F(Audio, WithoutADeviceSoundsEndInTime) {
     AudioOutput::Close();
     LogCapture log;
     AudioOutput::Open(false);
+    AudioOutput::SetVolume(0.5f);  // before it is open
     Workers::Finish(true);
     EXPECT_EQ(log.Count("\n"), 1) << log.Text();
 
     source = Node::Make("Radio")->Add<AudioSource>();
     source->clip = Tone(400, 1);
     source->Play();
-    Hear(0.9f);
+    EXPECT_NEAR(Loudness(Hear(0.9f), 400, 0, 0.9f), 0.25f, 0.01f);
     EXPECT_TRUE(source->IsPlaying());
     Hear(0.15f);
     EXPECT_FALSE(source->IsPlaying());
