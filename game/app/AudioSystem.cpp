@@ -28,6 +28,7 @@ void AudioSystem::OnCreate() {
 void AudioSystem::OnUpdate() {
     if (repeatGuardTime > 0) repeatGuardTime -= Time::Delta();
     if (adjustPitchByTimeScale && currentPitch != Time::Scale()) AdjustPitchForAllSources(Time::Scale());
+    if (loopingSource) loopingSource->volume = Time::Scale() > 0 || isHeardInPause ? loopingVolume : 0;
 }
 
 void AudioSystem::AdjustPitchForAllSources(float pitch) {
@@ -192,7 +193,8 @@ Routine AudioSystem::StartLooping(LoopingSound sound, float volumeFactor, float 
     loopingSource = source;
     source->clip = clip;
     source->loop = true;
-    source->volume *= volumeFactor;
+    loopingVolume = source->volume *= volumeFactor;
+    isHeardInPause = sound == LoopingSound::Countdown;
     if (adjustPitchByTimeScale) source->pitch = currentPitch;
     if (musicSource->IsEnabled()) {
         musicSource->volume *= musicVolumeFactor;
@@ -208,7 +210,7 @@ void AudioSystem::SetMuffleFrequency(float frequency) {
 
 void AudioSystem::SetLoopingSoundVolume(float volumeFactor, float frequency, float frequencyFactor) {
     if (!loopingSource) return;
-    loopingSource->volume = musicBaseVolume * volumeFactor;
+    loopingVolume = musicBaseVolume * volumeFactor;
     if (frequency > 0 && frequency * frequencyFactor > muffleFrequency) SetMuffleFrequency(frequency * frequencyFactor);
 }
 

@@ -55,7 +55,8 @@ public:
     // The run is over, and with it all routines: what was asked for last may be asked for again, and nothing goes on sounding.
     void OnRoutinesEnd();
 
-    // ---- the sound that goes on. It can lower the music, and muffle it above a frequency.
+    // ---- the sound that goes on. It can lower the music, and muffle it above a frequency. While time stands still only a
+    // countdown is heard.
     // False while there is one, and while effects are off.
     bool CreateLoopingEffectSound(LoopingSound sound, float volumeFactor, float musicVolumeFactor, bool muffleMusic,
                                   float muffleFrequency);
@@ -89,6 +90,8 @@ private:
     float musicBaseVolume = 1;
     RoutineHandle BGMusicHandle, LoopingSoundLoadHandle;
     Ref<AudioSource> loopingSource;
+    float loopingVolume = 1;
+    bool isHeardInPause = false;
     float muffleFrequency = 0;
     float currentPitch = 1;
 };
