@@ -59,7 +59,8 @@ struct SiteSource {
     struct Pickup {
         game::LaneObjectType type = game::LaneObjectType::None;
         std::string mesh;
-        FIELDS(type, mesh)
+        game::SoundEffectId sound = game::SoundEffectId::ShouJiDaoJu;
+        FIELDS(type, mesh, sound)
     };
     // Now and then another ground than the plain one lies beside the road for some steps.
     struct Sight {

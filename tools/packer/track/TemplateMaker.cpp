@@ -184,10 +184,11 @@ std::vector<MadeFile> MakePickups(const SiteSource& every) {
     for (const SiteSource::Pickup& pickup : every.pickups)
         made.push_back({fmt::format("Prefabs/LaneObjects/Collectables/{}/01.prefab", NameOf(pickup.type)),
                         fmt::format(R"({{ "base": "Prefabs/LaneObjects/Pieces/Pickup.prefab",
-  "components": [{{ "type": "LaneObject", "ObjectType": "{0}" }}, {{ "type": "Collectable", "CollectableType": "{0}" }}],
+  "components": [{{ "type": "LaneObject", "ObjectType": "{0}", "SoundEffect": "{2}" }},
+    {{ "type": "Collectable", "CollectableType": "{0}" }}],
   "changes": {{ "Graphics:MeshRenderer": {{ "mesh": "Models/pickups.glb#{1}" }} }} }}
 )",
-                                    NameOf(pickup.type), pickup.mesh)});
+                                    NameOf(pickup.type), pickup.mesh, NameOf(pickup.sound))});
     return made;
 }
 
