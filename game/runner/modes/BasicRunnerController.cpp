@@ -42,6 +42,11 @@ void Count(StatValueKey what) {
     Main::instance->RuntimeStatisticsValues->AddStat(what, 1);
 }
 
+void PlayFallSound(CharacterType character) {
+    const SoundEffectId fall = ResLoad::instance->characterInfoAsset->GetFallAudio(character);
+    if (fall != SoundEffectId::None) AudioSystem::Play(fall, true);
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------- life cycle
@@ -197,8 +202,9 @@ void BasicRunnerController::SetMovementState(MovementState next) {
         case MovementState::FreeFalling:
             isFalling(true);
             runner.SetTrigger(DropId);
+            PlayFallSound(runner.currentCharacter);
             break;
-        case MovementState::Dead: {
+        case MovementState::Dead:
             if (IsInAir()) {
                 SetOnGround(false);  // also when nobody has looked below him yet
                 CancelJump(Configs().MovementTransitionDuration, false);
@@ -206,10 +212,8 @@ void BasicRunnerController::SetMovementState(MovementState next) {
             DropInProgress = false;
             ForceStopAllMovement();
             PlayDeathAnim();
-            SoundEffectId fall = ResLoad::instance->characterInfoAsset->GetFallAudio(runner.currentCharacter);
-            if (fall != SoundEffectId::None) AudioSystem::Play(fall, true);
+            PlayFallSound(runner.currentCharacter);
             break;
-        }
     }
     DebugLog::Log(Name, DebugLevel::DLevel2, "ChangeMovementState nextState {} prevState {}", NameOf(next), NameOf(state));
     state = next;
