@@ -48,7 +48,7 @@ void UiCanvas_DailyMissions::SkipDailyMission(int slot) {
 
 void UiCanvas_DailyMissions::RefreshDailyMissions() {
     for (const Ref<game::DailyMissionTemplate>& row : rows)
-        if (row) Destroy(row->node);
+        if (row) DestroyNow(row->node);
     rows.clear();
     int completed = 0;
     for (int slot = 0; slot < CountSlots(); slot++) {
