@@ -1,7 +1,6 @@
-// CameraBlends: how long the way from one virtual camera to another takes.
+// CameraBlends: how long the way from one virtual camera to another takes, and how high it leads.
 #pragma once
 
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,13 +15,14 @@ public:
     struct Blend {
         std::string from, to;  // names of the cameras' nodes; empty for any
         float seconds = 0;     // 0 cuts
-        FIELDS(from, to, seconds)
+        float rise = 0;        // of the middle of the way above the straight one, over what stands there
+        FIELDS(from, to, seconds, rise)
     };
     std::vector<Blend> blends;
     FIELDS(blends)
 
-    // That of the first row that fits.
-    std::optional<float> Seconds(std::string_view from, std::string_view to) const;
+    // The first row that fits, or none.
+    const Blend* Find(std::string_view from, std::string_view to) const;
 
     std::string KindName() const override { return "CameraBlends"; }
 };

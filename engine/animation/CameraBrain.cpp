@@ -52,7 +52,8 @@ bool CameraBrain::IsLive(const VirtualCamera* camera) const {
 }
 
 float CameraBrain::BlendSeconds(std::string_view from, std::string_view to) const {
-    return blends ? blends->Seconds(from, to).value_or(defaultBlend) : defaultBlend;
+    const CameraBlends::Blend* blend = blends ? blends->Find(from, to) : nullptr;
+    return blend ? blend->seconds : defaultBlend;
 }
 
 void CameraBrain::OnLateUpdate() {
@@ -68,8 +69,10 @@ void CameraBrain::OnLateUpdate() {
     lastActivation = VirtualCamera::lastActivation;
     if (shares.empty())
         shares.push_back({next});
-    else if (VirtualCamera* now = shares.back().camera.Get(); now != next)
-        shares.push_back({next, 0, BlendSeconds(now->NodeName(), next->NodeName())});
+    else if (VirtualCamera* now = shares.back().camera.Get(); now != next) {
+        const CameraBlends::Blend* blend = blends ? blends->Find(now->NodeName(), next->NodeName()) : nullptr;
+        shares.push_back({next, 0, blend ? blend->seconds : defaultBlend, blend ? blend->rise : 0});
+    }
 
     // Whatever lies below a camera that has come in wholly is out of the picture.
     auto whole = std::ranges::find(shares.rbegin(), shares.rend(), 1.0f, &Share::Weight);
@@ -81,6 +84,7 @@ void CameraBrain::OnLateUpdate() {
         float weight = share.Weight();
         view = {Lerp(view.position, over.position, weight), Slerp(view.rotation, over.rotation, weight),
                 Lerp(view.fieldOfView, over.fieldOfView, weight)};
+        view.position.y += share.rise * 4 * weight * (1 - weight);
     }
     view.Add(ImpulseSource::Now());
     node->SetPlace(view.position, view.rotation);

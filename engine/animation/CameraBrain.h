@@ -36,7 +36,7 @@ private:
     // The picture is the first camera's, over which each later one comes in.
     struct Share {
         Ref<VirtualCamera> camera;
-        float elapsed = 0, seconds = 0;
+        float elapsed = 0, seconds = 0, rise = 0;
         float Weight() const;
     };
     std::vector<Share> shares;
