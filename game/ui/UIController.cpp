@@ -71,7 +71,7 @@ void UIController::OnUpdate() {
     if (Settings::features().networking && Time::RealNow() >= TimeUpdateConnectedToServerText) UpdateServerText();
     GUIPanelBase* top = GUIPanels::instance ? GUIPanels::instance->GetLatestPanel() : nullptr;
     const bool isHome = top && top->panelType == PanelId::UiCanvas_Home;
-    Show(SettingsButton, isHome);
+    Show(SettingsButton, isHome && GUIPanels::instance->loadingPanelsCount() == 0);  // between two dialogs it would flash
     if (isHome && !LoadingBase::_instance) ShowNextMessage();
     // The icon would stand on its edge for as long as a pause lasts.
     if (flipOngoing && Time::Scale() == 0) {
