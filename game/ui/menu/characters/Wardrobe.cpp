@@ -19,8 +19,10 @@ void Wardrobe::ShowCharacter(CharacterType shown) {
         auto& thing = *made->Get<game::AccessoryTemplate>();
         thing.AccessoryType = static_cast<AccessoryType>(i);
         thing.InputListener->arg1 = std::to_string(i);
-        if (i > 0)
+        if (i > 0) {
+            Show(thing.AccessoryImage, false);  // the template shows the cross of the first one
             ShowWhenLoaded(thing.AccessoryImage, ResLoad::instance->GetImageAsync(accessories.Accessories[i - 1].AccesoryImage));
+        }
         things.push_back(&thing);
     }
     Write(Hint, "");
