@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/scene/Calls.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
@@ -132,10 +132,12 @@ Routine RunnerLife::InvulnerabilityRoutine(float duration) {
     isInvulnerable = false;
 }
 
+// With all that he wears. Flames would begin anew each time.
 void RunnerLife::ShowBody(bool show) {
-    const Node* model = Controller().MainModel.Get();
-    if (!model) return;
-    for (Renderer* part : model->GetAllBelow<Renderer>(true)) part->SetEnabled(show);
+    const Node* visuals = Controller().Visuals.Get();
+    if (!visuals) return;
+    for (Renderer* part : visuals->GetAllBelow<Renderer>(true))
+        if (!dynamic_cast<ParticleSystem*>(part)) part->SetEnabled(show);
 }
 
 // ---------------------------------------------------------------------------------------------------- death
