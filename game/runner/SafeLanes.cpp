@@ -132,7 +132,8 @@ void SafeLanes::MoveToSafeContinueSpot(int retries) {
         return WarpToSafeSpot(PathSliceBuilder::WorldPositionFromRowCol(row, col, start) + Up * 3.0f, col, retries - 1);
     }
     z -= 2;
-    Vector3 target = PathSliceBuilder::WorldPositionFromRowCol(spot.row, spot.col, z);
+    // It is free from there on: his back must be clear of what stands before it.
+    Vector3 target = PathSliceBuilder::WorldPositionFromRowCol(spot.row, spot.col, z + BodyReach(1.2f));
     // What waits there must still happen to him.
     std::optional<Hit> trigger =
         Physics::Line({place.x, target.y, start}, {place.x, target.y, z + 1}, GameConstants::LayerMask_Trigger);
