@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/platform/Window.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/Main.h"
 #include "game/app/Settings.h"
 #include "game/app/services/LevelService.h"
@@ -64,6 +65,16 @@ void LoadingScreenBase::ShowWhirl(bool visible) {
     if (whirl) whirl->node->SetActive(visible);
 }
 
+// Who pauses within a gateway, or looks away, must find the menu: the mist stands still as long as he is there.
+void LoadingScreenBase::LetPauseMenuThrough() {
+    constexpr int BelowMenus = 9, AboveAll = 1000;
+
+    auto* canvas = LoadingCanvas->Get<Canvas>();
+    if (!canvas) return;
+    const bool isMist = whirl && whirl->node->IsActive() && !MainBase::_instance->menuIsLoading;
+    canvas->order = isMist && PanelService::Get().isPanelActive(PanelId::UiCanvas_PauseMenu) ? BelowMenus : AboveAll;
+}
+
 void LoadingScreenBase::GoOnDarkening() {
     Vector4 now = ToVector(darkenLerpImage->color), target = ToVector(darkenTo);
     Vector4 step = darkenSpeed * MainBase::unscaledDeltaTime;
@@ -86,6 +97,7 @@ void LoadingScreenBase::OnUpdate() {
         transparentLoadingScreen->SetLocalScale({scale, scale, 1});
     }
     if (darkenLerpEnabled) GoOnDarkening();
+    LetPauseMenuThrough();
     HurryOnInTheDark();
 }
 

@@ -64,6 +64,7 @@ public:
 
 private:
     void GoOnDarkening();
+    void LetPauseMenuThrough();
     void HurryOnInTheDark();
 
     Color darkenFrom, darkenTo;

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "engine/graphics/ShaderValues.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/Loading.h"
 #include "game/app/services/AnalyticsService.h"
 #include "tests/game/app/CoreTest.h"
@@ -257,6 +258,25 @@ TEST_F(MainObject, FadesThePicture) {
     EXPECT_FALSE(screen.whirl->node->IsActive());
     EXPECT_TRUE(screen.LoadingScreenVisible());
     EXPECT_FALSE(screen.darkenLerpEnabled);
+}
+
+// Else he who comes back from another window sees only mist, and his clicks end there.
+TEST_F(MainObject, ShowsThePauseMenuAboveTheMistOfAGateway) {
+    LoadingScreen& screen = AddLoadingScreen();
+    screen.whirl = Node::Make("Whirl", screen.LoadingCanvas.Get())->Add<CanvasGroup>();
+    auto& mist = *screen.LoadingCanvas->Add<Canvas>();
+    auto* menu = Node::Make("Menu")->Add<Canvas>();
+    menu->order = 10;
+    screen.LerpScreenDarkenTransparentToBlack(1, false);
+    for (bool isGateway : {false, true}) {
+        screen.ShowWhirl(isGateway);
+        for (bool isPaused : {false, true}) {
+            panels.open.clear();
+            if (isPaused) panels.open = {PanelId::UiCanvas_PauseMenu};
+            RunFrames();
+            EXPECT_EQ(mist.order < menu->order, isGateway && isPaused);
+        }
+    }
 }
 
 TEST_F(MainObject, TellsWhenContentTakesLong) {
