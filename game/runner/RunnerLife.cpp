@@ -125,7 +125,8 @@ void RunnerLife::SetInvulnerable(bool on, float duration) {
 
 Routine RunnerLife::InvulnerabilityRoutine(float duration) {
     for (float seconds = 0; seconds < duration; seconds += Time::Delta()) {
-        ShowBody(std::fmod(seconds, Blink) < 0.6f * Blink);
+        const bool isPaused = Time::Scale() == 0;  // for as long as that lasts he would be gone
+        ShowBody(isPaused || std::fmod(seconds, Blink) < 0.6f * Blink);
         co_await NextFrame();
     }
     ShowBody(true);
