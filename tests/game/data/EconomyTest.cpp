@@ -125,13 +125,14 @@ protected:
         }
     }
 
+    // Usually half of what a stunt can bring.
     int StuntScore(double distance) {
         if (!player->IsStuntsAvailable()) return 0;
         int learned = 0, score = 0;
         for (const Stunt& stunt : characters->GetStunts(CharacterType::Dovrin))
             if (int level = player->GetCharacterStuntLevel(CharacterType::Dovrin, stunt.StuntType); level > 0)
                 learned++, score += (*stunt.StuntLevels)[level].Score;
-        return learned == 0 ? 0 : static_cast<int>(distance / 440) * score / learned * 3 / 2;
+        return learned == 0 ? 0 : static_cast<int>(distance / 440) * score / learned / 2;
     }
 
     void CountForDailyMissions(int coins, double distance) {
