@@ -32,7 +32,7 @@ bool IsCameraInHisHead(const MainCharacterController& runner) {
 
 void FirstPersonSkill::PutViewsInHisHead(const Node& runner) {
     const CameraController* cameras = CameraController::instance.Get();
-    if (!cameras) return;
+    if (!cameras || !cameras->FirstPersonRunning || !cameras->FirstPersonSliding) return;  // a scene may lack them
     const Vector3 feet = runner.Position();
     cameras->FirstPersonRunning->node->SetPosition(feet + cameras->FirstPersonRunningPos);
     cameras->FirstPersonSliding->node->SetPosition(feet + cameras->FirstPersonSlidingPos);
@@ -67,18 +67,10 @@ void FirstPersonSkill::OnSkillStopped() {
     MainCharacterController* runner = Runner();
     if (!runner) return;
     ShowCoins(false);
-    Routines().Start(TakeViewsAlong());
     Routines().Start(ShowRunnerOnceSeen());
     const CameraController* cameras = CameraController::instance.Get();
     MovementController* mode = runner->ActiveController.Get();
     if (mode && cameras && LooksThroughHisEyes(*cameras)) mode->AdjustCameraToLane(mode->CurrentLane);
-}
-
-Routine FirstPersonSkill::TakeViewsAlong() {
-    for (const double end = Time::Now() + LongestWait; Time::Now() < end; co_await NextFrame()) {
-        if (FirstPersonActive || !Runner()) co_return;
-        PutViewsInHisHead(*Runner()->node);
-    }
 }
 
 Routine FirstPersonSkill::ShowRunnerOnceSeen() {

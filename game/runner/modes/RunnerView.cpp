@@ -45,7 +45,7 @@ void RunnerView::FollowWithView() {
     const float speed = mode.SpeedIncreased();
     Widen(Follow(widened, Widening * speed, WideningLag));
     GoAside();
-    if (FirstPersonSkill::FirstPersonActive) FirstPersonSkill::PutViewsInHisHead(*mode.node);
+    FirstPersonSkill::PutViewsInHisHead(*mode.node);
     ShowWind(mode.CurrentMovementSpeed() >= FastFrom || mode.InStuntArea == StuntAreaState::Yes);
     const float ground = LevelController::GetGroundYPos();
     if (mode.HasStuntCamera()) {
