@@ -71,7 +71,7 @@ void LoadingScreenBase::LetPauseMenuThrough() {
 
     auto* canvas = LoadingCanvas->Get<Canvas>();
     if (!canvas) return;
-    const bool isMist = whirl && whirl->node->IsActive() && !MainBase::_instance->menuIsLoading;
+    const bool isMist = whirl && whirl->node->IsActiveInTree() && !MainBase::_instance->menuIsLoading;
     canvas->order = isMist && PanelService::Get().isPanelActive(PanelId::UiCanvas_PauseMenu) ? BelowMenus : AboveAll;
 }
 
