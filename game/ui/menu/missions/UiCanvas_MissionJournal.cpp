@@ -247,8 +247,12 @@ void UiCanvas_MissionJournal::SetCellState(Cell* cell, JournalCellState state, b
     if (!isChosen) return;
     focusIndex = cell->missionIndex;
     Data().SelectMission(focusIndex);
+    ShowFriend(*cell);
+}
+
+void UiCanvas_MissionJournal::ShowFriend(const Cell& cell) const {
     RewardPicture::Assign(ResLoad::instance->characterInfoAsset->LoadCharacterIconAsync(Data().GetSelectedCharacter()),
-                          cell->Friend);
+                          cell.Friend);
 }
 
 void UiCanvas_MissionJournal::ShowStars(const Cell& cell, bool isAhead) const {
@@ -416,6 +420,7 @@ void UiCanvas_MissionJournal::ShowReachedReward() {
         if (Data().IsCharacterUnlocked(newFriend)) {
             Data().SelectCharacter(newFriend);
             LevelController::InstantiatePlayer(newFriend, AccessoryType::None, true);
+            ShowFriend(*cell);
         }
     } else if (reward.Type == GlobalType::Reward_UnlockSite) {
         popup = panels.ShowGUIPopupAsync(PopupType::ClaimRewardLocation, LocalizationTexts::GetText(TextId::txt_site_unlocked),

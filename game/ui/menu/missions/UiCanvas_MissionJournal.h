@@ -74,6 +74,7 @@ private:
     JournalCellState StateOf(int mission) const;
     void SetCellState(Cell* cell, JournalCellState state, bool keepReward = false);
     void ShowStars(const Cell& cell, bool isAhead) const;
+    void ShowFriend(const Cell& cell) const;
     float PlayCellAnimation(int mission, JournalCellAnimation animation);
     void ShowWhatWaits(const Cell& cell);
     void StartMission();
