@@ -4,7 +4,9 @@
 #include "game/app/RunSession.h"
 #include "game/config/Mission.h"
 #include "game/foundation/tools/GameplayHelpers.h"
+#include "game/runner/energy/EnergyController.h"
 #include "game/texts/LocalizationTexts.h"
+#include "game/track/LevelController.h"
 #include "game/ui/run/RunnerPictures.h"
 
 namespace game {
@@ -12,6 +14,14 @@ namespace game {
 namespace {
 
 constexpr float Gap = 12;  // between the runner and how far he has come
+
+// Of the word that he was looking for, from 0 to 1.
+float FoundOfWord() {
+    const LevelController* level = LevelController::instance.Get();
+    if (!level || !level->energyController || level->energyController->lettersCollected.empty()) return 0;
+    const std::string& letters = level->energyController->lettersCollected;
+    return 1 - static_cast<float>(std::ranges::count(letters, ' ')) / static_cast<float>(letters.size());
+}
 
 }  // namespace
 
@@ -41,8 +51,8 @@ void MissionWay::ShowMission() {
     const int reached = run.GetMissionProgress(-1);
     Reached->node->SetActive(!isWord);
     Reached->text = std::to_string(reached) + unit;
-    Bar->SetShare(isWord || last <= 0 ? static_cast<float>(mission->completion) / Mission::Stars
-                                      : static_cast<float>(reached) / last);
+    const float words = static_cast<float>(mission->completion) + (isWord ? FoundOfWord() : 0);
+    Bar->SetShare(isWord || last <= 0 ? words / Mission::Stars : static_cast<float>(reached) / last);
     const float side = Bar->Fill->fillAmount > 0.5f ? 0 : 1;  // of the runner, where there is more room
     auto* place = Reached->Get<Rectangle>();
     place->SetAnchors({side, 0.5f}, {side, 0.5f});
