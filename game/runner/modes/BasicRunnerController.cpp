@@ -668,6 +668,7 @@ void BasicRunnerController::PutOntoRamp(const Hit& hit, float riseShare) {
 }
 
 void BasicRunnerController::HeadOnCollision(LaneObject& obstacle) {
+    if (IsDead()) return DestroyObjectAndSpawnCoins(obstacle);  // he comes down on it, and stays there
     if (IsInAir()) GlidingEnabled = false;
     StopNearMissTracking();
     ForceStopAllMovement();
