@@ -222,6 +222,7 @@ bool MainCharacterController::IsLaneHeightChangeOngoing() const {
 }
 
 void MainCharacterController::EndRun() {
+    LevelController::instance->RunEnding = true;
     ActiveController->RunEnded();
 }
 
