@@ -47,10 +47,8 @@ void LoadingScreenBase::LerpScreenDarken(bool hide, float duration, const Color&
                   ToText(to), ToText(hide), ToText(darkenLerpEnabled));
     if (duration <= 0) return ShowScreenDarkenImmediate(!hide, to);
 
-    if (!LoadingScreenVisible()) {
-        darkenLerpImage->color = from;
-        ShowWhirl(false);
-    }
+    if (!hide || !LoadingScreenVisible()) ShowWhirl(false);
+    if (!LoadingScreenVisible()) darkenLerpImage->color = from;
     LoadingCanvas->SetActive(true);
     Vector4 way = glm::abs(ToVector(to) - ToVector(from));
     Vector4 wayFromNow = glm::abs(ToVector(to) - ToVector(darkenLerpImage->color));
