@@ -41,7 +41,8 @@ constexpr Thing Things[] = {
     {'\'', LaneObjectType::Collectable_PowerUp, 3, HeightLayer::H4},
     {'*', LaneObjectType::Collectable_PowerUp, 4},
 };
-constexpr std::pair<char, std::string_view> TriggerSigns[] = {{'(', "Junction_Left"}, {')', "Junction_Right"}, {'@', "Gateway"}};
+constexpr std::pair<char, std::string_view> TriggerSigns[] = {
+    {'(', "Junction_Left"}, {')', "Junction_Right"}, {'@', "Gateway"}, {']', "SecondRight"}};
 constexpr std::string_view Moving = "vrlpkdu", MovingSideways = "rl";
 
 // j or s side by side are one wide obstacle.
@@ -201,7 +202,7 @@ private:
 }  // namespace
 
 std::string_view KnownSigns() {
-    return ".oJjSsTtWw/XxHhVvRrLlPpKkDdUuBbGgn<>=#^()@?!+'*";
+    return ".oJjSsTtWw/XxHhVvRrLlPpKkDdUuBbGgn<>=#^()@]?!+'*";
 }
 
 std::optional<int> FindTrigger(const SiteSource& site, std::string_view name) {
