@@ -44,9 +44,8 @@ Routine MissionVictory::MissionVictoryRoutine() {
     CameraController& cameras = *CameraController::instance;
     DebugLog::Log(Name, DebugLevel::DLevel2, "MissionVictorySequence started");
     BasicRunnerController& mode = *runner.BasicRunner;
-    auto isOnStuntRamp = [&] { return mode.InStuntArea == StuntAreaState::Yes && mode.GetCurrentStuntTiming() < 1; };
     co_await NextFrame();  // a stunt that wins is still being counted
-    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction || isOnStuntRamp()) co_await NextFrame();
+    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction || mode.IsAtStuntRamp()) co_await NextFrame();
 
     // ---- he comes to a stop, and the way ahead is cleared
     if (runner.ActiveController != &mode) runner.ChangeActiveController(mode, 0, true);

@@ -95,6 +95,12 @@ float RunnerStunts::GetCurrentStuntTiming() const {
     return Share(static_cast<const BasicRunnerController&>(*this).node->Position().z, StuntAreaStart, StuntAreaEnd);
 }
 
+bool RunnerStunts::IsAtStuntRamp() const {
+    constexpr float ViewWay = 8;  // track units that the view needs to pass the ramp
+    const float z = static_cast<const BasicRunnerController&>(*this).node->Position().z;
+    return StuntAreaEnd > StuntAreaStart && z >= StuntAreaStart && z < StuntAreaEnd + ViewWay;
+}
+
 int RunnerStunts::GetStuntAreaIndex() const {
     const std::vector<float> thresholds = GameplayCanvas::Get().GetStuntThresholds();
     const auto next = std::ranges::upper_bound(thresholds, GetCurrentStuntTiming());
