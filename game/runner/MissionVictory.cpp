@@ -1,5 +1,7 @@
 #include "game/runner/MissionVictory.h"
 
+#include "engine/physics/BoxCollider.h"
+#include "engine/scene/World.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
 #include "game/app/services/PlayerDataService.h"
@@ -18,6 +20,7 @@
 #include "game/track/LevelController.h"
 #include "game/track/objects/LaneAsset.h"
 #include "game/track/objects/LaneObject.h"
+#include "game/track/objects/LevelTrigger.h"
 #include "game/ui/UIController.h"
 
 namespace game {
@@ -125,6 +128,14 @@ Vector3 MissionVictory::ClearFinalPosition(Lane& lane, Lane ownLane) {
     const MainCharacterController& runner = Controller();
     const float width = LevelController::LaneWidth(), radius = runner.BasicRunner->StandCollider->Radius();
     Vector3 place(LevelController::GetLaneXPos(lane), LevelController::GetGroundYPos(), runner.node->Position().z);
+    for (const LevelTrigger* trigger : World::All<LevelTrigger>()) {
+        const auto* ramp = trigger->GlobalType == GlobalType::StuntTrigger ? trigger->Get<BoxCollider>() : nullptr;
+        if (!ramp) continue;
+        const Bounds bounds = ramp->WorldBounds();
+        const bool isThere = place.z > bounds.min.z - radius && place.z < bounds.max.z + RunnerStunts::ViewWay;
+        if (isThere && std::abs(bounds.Center().x - place.x) < width / 2) lane = ownLane;
+    }
+    place.x = LevelController::GetLaneXPos(lane);
     std::array<Hit, 8> hits;
     int count = Physics::BoxCast(place, {0.4f * width, 6 * width, 3 * radius}, Forward, 3 * radius, -1, hits);
     for (const Hit& hit : std::span(hits).first(count)) {

@@ -96,7 +96,6 @@ float RunnerStunts::GetCurrentStuntTiming() const {
 }
 
 bool RunnerStunts::IsAtStuntRamp() const {
-    constexpr float ViewWay = 8;  // track units that the view needs to pass the ramp
     const float z = static_cast<const BasicRunnerController&>(*this).node->Position().z;
     return StuntAreaEnd > StuntAreaStart && z >= StuntAreaStart && z < StuntAreaEnd + ViewWay;
 }
