@@ -51,9 +51,9 @@ bool CameraBrain::IsLive(const VirtualCamera* camera) const {
     return camera && std::ranges::any_of(shares, [camera](const Share& share) { return share.camera == camera; });
 }
 
-float CameraBrain::BlendSeconds(std::string_view from, std::string_view to) const {
+CameraBlends::Blend CameraBrain::FindBlend(std::string_view from, std::string_view to) const {
     const CameraBlends::Blend* blend = blends ? blends->Find(from, to) : nullptr;
-    return blend ? blend->seconds : defaultBlend;
+    return blend ? *blend : CameraBlends::Blend{.seconds = defaultBlend};
 }
 
 void CameraBrain::OnLateUpdate() {
@@ -67,11 +67,11 @@ void CameraBrain::OnLateUpdate() {
     VirtualCamera* next = *highest;
     if (next->wantsCut && next->activation > lastActivation) shares.clear();
     lastActivation = VirtualCamera::lastActivation;
-    if (shares.empty())
+    if (shares.empty()) {
         shares.push_back({next});
-    else if (VirtualCamera* now = shares.back().camera.Get(); now != next) {
-        const CameraBlends::Blend* blend = blends ? blends->Find(now->NodeName(), next->NodeName()) : nullptr;
-        shares.push_back({next, 0, blend ? blend->seconds : defaultBlend, blend ? blend->rise : 0});
+    } else if (VirtualCamera* now = shares.back().camera.Get(); now != next) {
+        const CameraBlends::Blend blend = FindBlend(now->NodeName(), next->NodeName());
+        shares.push_back({next, 0, blend.seconds, blend.rise});
     }
 
     // Whatever lies below a camera that has come in wholly is out of the picture.

@@ -28,11 +28,13 @@ public:
     bool IsBlending() const;
     // Whether it is the active one or has a part in a running blend.
     bool IsLive(const VirtualCamera* camera) const;
-    float BlendSeconds(std::string_view from, std::string_view to) const;
+    float BlendSeconds(std::string_view from, std::string_view to) const { return FindBlend(from, to).seconds; }
 
     void OnLateUpdate() override;
 
 private:
+    CameraBlends::Blend FindBlend(std::string_view from, std::string_view to) const;
+
     // The picture is the first camera's, over which each later one comes in.
     struct Share {
         Ref<VirtualCamera> camera;
