@@ -3,8 +3,20 @@
 #include "engine/core/Time.h"
 #include "game/app/Main.h"
 #include "game/resources/ResLoad.h"
+#include "game/runner/MainCharacterController.h"
+#include "game/track/LevelController.h"
 
 namespace game {
+
+namespace {
+
+// Whoever is asked to go on after a fall doesn't lose what he has found.
+bool IsRunnerDown() {
+    const LevelController* level = LevelController::instance.Get();
+    return level && level->MainCharacterController && level->MainCharacterController->State() == CharacterLifeState::Dead;
+}
+
+}  // namespace
 
 void SkillExecuter::ExecuteItemAssetSkills(GlobalType item) {
     if (Main::instance->menuIsLoading) return;  // those of the run have ended, and its track goes next
@@ -46,9 +58,10 @@ void SkillExecuter::KillAllSkills() {
 Routine SkillExecuter::Run() {
     while (!running.empty()) {
         co_await NextFrame();
+        const float seconds = IsRunnerDown() ? 0 : Time::Delta();
         for (size_t i = 0; i < running.size();) {
             const std::shared_ptr<GameSkill> skill = running[i];
-            if (skill->Step(Time::Delta())) {
+            if (skill->Step(seconds)) {
                 i++;
             } else {
                 std::erase(running, skill);

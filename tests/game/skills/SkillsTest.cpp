@@ -83,6 +83,9 @@ TEST_F(SkillsTest, LastsAsLongAsTheRunnerCanAndEndsWhole) {
     Main::instance->RuntimeStatisticsValues->CurrentRunBonus = {RunBonusType::SuperPowers, 2};
     start();
     Wait(3);
+    level->MainCharacterController->SetLifeState(CharacterLifeState::Dead);  // until he goes on
+    Wait(3);
+    level->MainCharacterController->SetLifeState(CharacterLifeState::Alive);
     EXPECT_TRUE(SuperPowersSkill::SuperPowersActive);
     executer->KillAllSkills();
     RunFrames();
