@@ -13,9 +13,9 @@ struct Texts {
     const char *alreadyRunning, *cannotKeepProgress, *damagedContent, *diskFull;
 };
 constexpr Texts all[] = {
-    {Language::English, "Hoppla! is already running. Please go on in its window.",
+    {Language::English, "Hoppla! is already running. Please continue in its window.",
      "Your progress can’t be kept in {} ({}). Is the disk full, or the folder protected? Nothing is lost.",
-     "The game’s own files are damaged: {} can’t be read. Please install it anew; your progress stays.",
+     "The game’s own files are damaged: {} can’t be read. Please reinstall the game; your progress is kept.",
      "The disk is full, so your progress can’t be kept in {}. Please make some room; nothing is lost."},
     {Language::German, "Hoppla! läuft schon. Spiel einfach in seinem Fenster weiter.",
      "Dein Spielstand lässt sich nicht in {} sichern ({}). Ist die Platte voll oder der Ordner geschützt? Nichts ist verloren.",
