@@ -1,6 +1,7 @@
 #include "game/ui/events/InputListener.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/scene/Calls.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/MainBase.h"
@@ -8,8 +9,30 @@
 
 namespace game {
 
-void InputListener::OnPointerClick(const PointerEvent&) {
-    if (InputService::Get().WasInputUsed()) return;
+namespace {
+
+// Whether it is the second half of a double click whose first half another button took. That one has opened or closed a screen;
+// what lies in its place now wasn't meant.
+bool IsMeantForAnother(InputListener& button, Vector2 place) {
+    constexpr double Longest = 0.4;  // seconds
+    constexpr float Near = 40;       // pixels
+    static Ref<InputListener> first;
+    static Vector2 firstPlace;
+    static double until = 0;
+
+    const double now = Time::UnscaledNow();
+    if (first != &button && now < until && glm::distance(place, firstPlace) < Near) return true;
+    first = &button;
+    firstPlace = place;
+    until = now + Longest;
+    return false;
+}
+
+}  // namespace
+
+void InputListener::OnPointerClick(const PointerEvent& event) {
+    const bool isTouch = event.pointer >= 0;  // not a key
+    if (InputService::Get().WasInputUsed() || (isTouch && IsMeantForAnother(*this, event.position))) return;
     InputService::Get().UseInput();
     if (!silent) AudioSystem::Play(SoundEffectId::Click);
 

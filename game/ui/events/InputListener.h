@@ -35,7 +35,7 @@ public:
     void SetClickArgument(const std::string& argument) override { arg1 = argument; }
     void SetChosen(bool value) override { isChosen = value; }
 
-    // Does nothing when somebody has already used input in this frame.
+    // Does nothing when somebody has already used input in this frame, or for the rest of a double click on another button.
     void OnPointerClick(const PointerEvent& event) override;
 };
 
