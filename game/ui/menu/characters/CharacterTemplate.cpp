@@ -21,6 +21,7 @@ void CharacterTemplate::SetCharacter(CharacterType shown) {
 
 void CharacterTemplate::ShowSelected(bool selected, bool animate) {
     Show(SelectedImage, selected);
+    Show(CharacterSelectButtonText, !selected);  // it would shine through while the screen fades in
     if (!CharacterSelectedAnimation) return;
     if (selected && animate)
         CharacterSelectedAnimation->Play();
