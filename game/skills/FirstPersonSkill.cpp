@@ -21,11 +21,11 @@ bool LooksThroughHisEyes(const CameraController& cameras) {
     return cameras.ActiveCamera == cameras.FirstPersonRunning || cameras.ActiveCamera == cameras.FirstPersonSliding;
 }
 
-bool IsCameraInHisHead(const MainCharacterController& runner) {
+// From the camera to his eyes.
+float CameraDistance(const MainCharacterController& runner) {
     const CameraController* cameras = CameraController::instance.Get();
-    if (!cameras || !cameras->mainCamera) return false;
-    const Vector3 eyes = runner.node->Position() + cameras->FirstPersonRunningPos;
-    return glm::distance(cameras->mainCamera->node->Position(), eyes) < HeadRoom;
+    if (!cameras || !cameras->mainCamera) return INFINITY;
+    return glm::distance(cameras->mainCamera->node->Position(), runner.node->Position() + cameras->FirstPersonRunningPos);
 }
 
 }  // namespace
@@ -52,13 +52,16 @@ void FirstPersonSkill::OnSkillStarted() {
     if (Node* visuals = Runner() ? Runner()->Visuals.Get() : nullptr) visuals->SetActive(false);
 }
 
-// From elsewhere, as when he has fallen, one sees him.
+// From elsewhere, as when he has fallen, one sees him: once the camera leaves his head, which it may still be getting to. Then he
+// stays there, since whoever is hidden forgets how he has moved.
 void FirstPersonSkill::OnSkillStep() {
     const MainCharacterController* runner = Runner();
     if (!runner) return;
     PutViewsInHisHead(*runner->node);
-    const bool seesHim = !LooksThroughHisEyes(*CameraController::instance) && !IsCameraInHisHead(*runner);
-    if (Node* visuals = runner->Visuals.Get()) visuals->SetActive(seesHim);
+    const float before = std::exchange(cameraDistance, CameraDistance(*runner));
+    const bool isLeaving = cameraDistance >= std::max(before, HeadRoom);
+    Node* visuals = runner->Visuals.Get();
+    if (visuals) visuals->SetActive(!LooksThroughHisEyes(*CameraController::instance) && (visuals->IsActive() || isLeaving));
 }
 
 void FirstPersonSkill::OnSkillStopped() {
@@ -75,7 +78,7 @@ void FirstPersonSkill::OnSkillStopped() {
 
 Routine FirstPersonSkill::ShowRunnerOnceSeen() {
     for (const double end = Time::Now() + LongestWait; Time::Now() < end; co_await NextFrame())
-        if (FirstPersonActive || !Runner() || !IsCameraInHisHead(*Runner())) break;
+        if (FirstPersonActive || !Runner() || CameraDistance(*Runner()) >= HeadRoom) break;
     if (FirstPersonActive || !Runner()) co_return;
     if (Node* visuals = Runner()->Visuals.Get()) visuals->SetActive(true);
 }
