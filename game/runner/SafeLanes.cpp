@@ -152,6 +152,17 @@ SafeLanes::Spot SafeLanes::BestLaneOnTheGround(float z, bool checkBelow) {
     return best;
 }
 
+bool SafeLanes::IsAboveHole(const Vector3& place, float way) {
+    const Vector3 across(0.1f, 0.1f, BodyReach(1.2f) + way / 2);
+    const float height = place.y - LevelController::GetGroundYPos() + 1;
+    std::array<Hit, 8> hits;
+    const int count = Physics::BoxCast(place + Forward * (way / 2), across, -Up, height, GameConstants::LayerMask_Trigger, hits);
+    return std::ranges::any_of(std::span(hits).first(count), [](const Hit& hit) {
+        const auto* trigger = hit.collider->Get<LevelTrigger>();
+        return trigger && trigger->GlobalType == GlobalType::Hole;
+    });
+}
+
 float SafeLanes::BodyReach(float radii) {
     const SphereCollider& body = *Controller().ActiveController->StandCollider;
     return body.Center().z + radii * body.Radius();

@@ -389,7 +389,8 @@ void MovementController::CheckMissionEnergyDeath() {
     if (energy.HasEnergyLeft(EnergyType::Mission_Refill_Timed) || Settings::features().Immortal) return;
     // He comes down, or gets there, first.
     const bool isStunt = Runner().BasicRunner->InStuntArea == StuntAreaState::Yes;
-    if (isStunt || Runner().IsLaneHeightChangeOngoing() || LevelController::instance->RotatingWithJunction) return;
+    if (isStunt || (!isOnGround && Runner().IsAboveHole(node->Position()))) return;
+    if (Runner().IsLaneHeightChangeOngoing() || LevelController::instance->RotatingWithJunction) return;
     SetMovementState(MovementState::Dead);
     Runner().ZeroEnergy(RunEndCause::MissionOutOfEnergy);
     AdjustCameraToLane(LevelController::GetClosestLane(node->Position().x));
