@@ -28,6 +28,7 @@ namespace game {
 namespace {
 
 constexpr const char* Name = "MissionVictory";
+constexpr float StopSeconds = 0.07f;  // for which he would go on at his speed
 
 }  // namespace
 
@@ -48,7 +49,9 @@ Routine MissionVictory::MissionVictoryRoutine() {
     DebugLog::Log(Name, DebugLevel::DLevel2, "MissionVictorySequence started");
     BasicRunnerController& mode = *runner.BasicRunner;
     co_await NextFrame();  // a stunt that wins is still being counted
-    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction || mode.IsAtStuntRamp()) co_await NextFrame();
+    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction || mode.IsAtStuntRamp() ||
+           runner.IsAboveHole(runner.node->Position(), StopSeconds * runner.GetMovementSpeed()))
+        co_await NextFrame();
 
     // ---- he comes to a stop, and the way ahead is cleared
     if (runner.ActiveController != &mode) runner.ChangeActiveController(mode, 0, true);
@@ -125,7 +128,7 @@ void MissionVictory::PlayMusic() {
 }
 
 Vector3 MissionVictory::ClearFinalPosition(Lane& lane, Lane ownLane) {
-    const MainCharacterController& runner = Controller();
+    MainCharacterController& runner = Controller();
     const float width = LevelController::LaneWidth(), radius = runner.BasicRunner->StandCollider->Radius();
     Vector3 place(LevelController::GetLaneXPos(lane), LevelController::GetGroundYPos(), runner.node->Position().z);
     for (const LevelTrigger* trigger : World::All<LevelTrigger>()) {
@@ -135,6 +138,7 @@ Vector3 MissionVictory::ClearFinalPosition(Lane& lane, Lane ownLane) {
         const bool isThere = place.z > bounds.min.z - radius && place.z < bounds.max.z + RunnerStunts::ViewWay;
         if (isThere && std::abs(bounds.Center().x - place.x) < width / 2) lane = ownLane;
     }
+    if (runner.IsAboveHole(place)) lane = ownLane;
     place.x = LevelController::GetLaneXPos(lane);
     std::array<Hit, 8> hits;
     int count = Physics::BoxCast(place, {0.4f * width, 6 * width, 3 * radius}, Forward, 3 * radius, -1, hits);

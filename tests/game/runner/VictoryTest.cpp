@@ -1,5 +1,6 @@
 #include "game/config/MissionsAsset.h"
 #include "game/runner/GameplayCanvas.h"
+#include "game/track/objects/LevelTrigger.h"
 #include "tests/game/runner/RunnerScene.h"
 
 namespace game {
@@ -52,6 +53,24 @@ TEST_F(Victory, ComesWithTheThirdStar) {
     EXPECT_NEAR(Place().z, 61, 1.5f);
     EXPECT_EQ(level->energyController->GetPower(), 3);
     EXPECT_EQ(panels.opened, "UiCanvas_GameOver ");
+}
+
+TEST_F(Victory, IsCelebratedBehindAHole) {
+    Begin(MissionType::Run, {.TargetString1 = "5", .TargetString2 = "10", .TargetString3 = "24"});
+    Node* hole = Node::Make("Hole", street->LevelTriggersHolder.Get());
+    hole->SetLayer(GameConstants::layer_Trigger);
+    hole->SetPosition({0, -0.3f, 24});
+    hole->Add<BoxCollider>()->SetSize({6, 1.4f, 8});
+    static_cast<LevelTrigger*>(hole->Add("LevelTrigger"))->GlobalType = GlobalType::Hole;
+    Wait(1);
+    Press(Key::Up);
+    Wait(0.4f);
+    EXPECT_EQ(hud.stars, 3);
+    EXPECT_LT(Place().z, 28);
+    Wait(3);
+    EXPECT_GT(Place().z, 28);
+    EXPECT_LT(Place().z, 32);
+    EXPECT_NEAR(Place().x, 0, 1e-3f);
 }
 
 TEST_F(Victory, AMeterThatDrainsIsFilledOrLost) {
