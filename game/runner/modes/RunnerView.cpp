@@ -16,7 +16,7 @@ namespace {
 constexpr float Share = 0.7f;                     // of the runner's height; of what is above a usual jump all
 constexpr float Lag = 0.08f;                      // seconds until the view is two thirds there
 constexpr float StuntLag = 0.2f;                  // the same while he takes off for a stunt
-constexpr float DazedView = -1, DazedLag = 0.4f;  // who sits on the road is looked at from as low
+constexpr float DazedView = -1, DazedLag = 0.4f;  // who sits there is looked at from as low
 constexpr float HighestView = 0.8f;               // above his feet, however fast he falls
 constexpr float WideningLag = 0.8f;               // the same for its width
 constexpr float Widening = 0.4f;                  // degrees for each unit a second above the first speed
@@ -58,7 +58,7 @@ void RunnerView::FollowWithView() {
     const float above = std::max(mode.node->Position().y - ground, 0.0f);
     const float beyond = std::max(above - mode.MySettings->JumpHeight, 0.0f);
     const bool isDazed = mode.GetMovementState() == MovementState::Dead;
-    const float wanted = isDazed ? DazedView : Share * above + (1 - Share) * beyond;
+    const float wanted = isDazed ? above + DazedView : Share * above + (1 - Share) * beyond;
     height = std::min(Follow(height, wanted, isDazed || height < 0 ? DazedLag : Lag), above + HighestView);
     CameraController::instance->runningCameraDolly->TriggerY(ground + height, true);
 }
