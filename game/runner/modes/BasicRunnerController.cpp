@@ -639,6 +639,12 @@ void BasicRunnerController::OnRaycastEnter(const Hit& hit) {
     MovementController::OnRaycastEnter(hit);
 }
 
+void BasicRunnerController::OnRaycastStay(const Hit& hit) {
+    auto* trigger = hit.collider->node->Get<LevelTrigger>();
+    if (trigger && trigger->GlobalType == GlobalType::StuntTrigger) return HandleTrigger(*trigger, hit);
+    MovementController::OnRaycastStay(hit);
+}
+
 void BasicRunnerController::EnterRamp(const Hit& hit) {
     if (StuntInProgress()) return DebugLog::Log(Name, DebugLevel::DLevel2, "Tried to enter ramp during stunt");
     if (LaneChangeInProgress) {
