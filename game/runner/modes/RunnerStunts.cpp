@@ -64,8 +64,8 @@ void RunnerStunts::EnterStuntArea(const LevelTrigger& trigger) {
     if (!box || InStuntArea != StuntAreaState::No) return;
     const Bounds bounds = box->WorldBounds();
     if (bounds.max.z < mode.node->Position().z) return;
-    const Lane wanted = mode.LaneChangeRequestPending ? mode.RequestedLane : mode.CurrentLane;
-    if (LevelController::GetClosestLane(bounds.Center().x) != wanted) return;  // he turns away, and may still come back
+    // He turns away, and may still come back.
+    if (LevelController::GetClosestLane(bounds.Center().x) != mode.WantedLane()) return;
     for (BoxCollider* collider : trigger.node->GetAllBelow<BoxCollider>()) collider->SetEnabled(false);
 
     const Node* stand = trigger.node->Child(1) ? trigger.node->Child(1)->Child(0) : nullptr;

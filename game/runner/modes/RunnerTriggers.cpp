@@ -19,6 +19,19 @@ namespace {
 
 constexpr const char* Name = "RunnerTriggers";
 
+bool IsTurn(const LevelTrigger& trigger) {
+    return trigger.GlobalType == GlobalType::Junction_Left || trigger.GlobalType == GlobalType::Junction_Right;
+}
+
+// The turn of the junction that is taken from that lane.
+const LevelTrigger* FindTurn(const Block& junction, Lane lane) {
+    const auto triggers = junction.node->GetAllBelow<LevelTrigger>();
+    const auto found = std::ranges::find_if(triggers, [lane](const LevelTrigger* trigger) {
+        return IsTurn(*trigger) && LevelController::GetClosestLane(trigger->node->Position().x) == lane;
+    });
+    return found == triggers.end() ? nullptr : *found;
+}
+
 }  // namespace
 
 BasicRunnerController& RunnerTriggers::Controller() {
@@ -36,14 +49,16 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
     switch (trigger.GlobalType) {
         case GlobalType::Junction_Right:
         case GlobalType::Junction_Left: {
-            if (!block) return;
+            // He may still change his mind: the lane that he wants counts.
+            const LevelTrigger* turn = block ? FindTurn(*block, mode.WantedLane()) : nullptr;
+            if (!turn) return;
             const BlockTemplate& design = block->Design();
             bool isSecond =
-                design.BlockType == BlockType::Junction_LeftAndRight && trigger.GlobalType == GlobalType::Junction_Right;
+                design.BlockType == BlockType::Junction_LeftAndRight && turn->GlobalType == GlobalType::Junction_Right;
             if (mode.StuntInProgress()) mode.EndStunt(false);
             mode.ControlState = ControlStateFlags::NoControl;
             mode.CollidedOnThisFrame = MovingObject::NoContacts;
-            return level.JunctionEntered(trigger.GlobalType, block->MyBlockPromise,
+            return level.JunctionEntered(turn->GlobalType, block->MyBlockPromise,
                                          isSecond ? design.TargetSite2 : design.TargetSite);
         }
         case GlobalType::Lane_Up:
