@@ -9,11 +9,12 @@ namespace engine {
 namespace {
 
 struct Impulse {
+    Ref<ImpulseSource> source;
     std::shared_ptr<ShakeSignal> signal;
     float sustainTime, decayTime, gain;
     double start;
 
-    double Elapsed() const { return Time::UnscaledNow() - start; }
+    double Elapsed() const { return Time::Now() - start; }
     float Strength() const {
         double elapsed = Elapsed();
         if (elapsed <= sustainTime) return 1;
@@ -24,12 +25,12 @@ std::vector<Impulse> impulses;
 
 }  // namespace
 
-void ImpulseSource::Generate() const {
-    if (signal) impulses.push_back({signal, sustainTime, decayTime, gain, Time::UnscaledNow()});
+void ImpulseSource::Generate() {
+    if (signal) impulses.push_back({this, signal, sustainTime, decayTime, gain, Time::Now()});
 }
 
 Shake ImpulseSource::Now() {
-    std::erase_if(impulses, [](const Impulse& impulse) { return impulse.Strength() == 0; });
+    std::erase_if(impulses, [](const Impulse& impulse) { return !impulse.source || impulse.Strength() == 0; });
     Shake sum;
     for (const Impulse& impulse : impulses) sum += impulse.signal->At(impulse.Elapsed()) * (impulse.gain * impulse.Strength());
     return sum;

@@ -16,9 +16,8 @@ public:
     float gain = 1;
     FIELDS(signal, sustainTime, decayTime, gain)
 
-    // Later changes of the fields leave it alone. It runs in unscaled time, so that a hit that stops the game's time
-    // is felt.
-    void Generate() const;
+    // Later changes of the fields leave it alone. It stands still with the game's time, and ends with its source.
+    void Generate();
 
     // All that shake now, added up.
     static Shake Now();
