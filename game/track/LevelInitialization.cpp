@@ -484,7 +484,8 @@ Routine LevelInitialization::LandFromAbove() {
     for (float elapsed = InTheDark * fall; elapsed < whole; elapsed += Time::Delta()) {
         const float share = elapsed / std::max(fall, 0.01f);
         if (shadow) shadow->customScale = share < 1 ? Vector3(share + 0.01f) : Vector3(0);
-        if (share >= 0.5f && !std::exchange(touchedGround, true)) {
+        // Who has paused already sees and hears him land when the run goes on.
+        if (share >= 0.5f && Time::Scale() > 0 && !std::exchange(touchedGround, true)) {
             rig.ShakeCamera(CameraShakeType::Superhero_Landing_Shake, 1, 1);
             if (AudioSystem::instance) AudioSystem::instance->playEffectClip(SoundEffectId::Landing, false);
             if (landing && landing->GetTransform())
