@@ -38,6 +38,7 @@ void LoadingScreenBase::ShowScreenDarkenImmediate(bool visible, const Color& col
                   ToText(color), ToText(darkenLerpEnabled));
     darkenLerpImage->color = color;
     ShowWhirl(false);
+    darkenLerpImage->touchable = true;
     LoadingCanvas->SetActive(visible);
     darkenLerpEnabled = false;
 }
@@ -49,6 +50,9 @@ void LoadingScreenBase::LerpScreenDarken(bool hide, float duration, const Color&
 
     if (!hide || !LoadingScreenVisible()) ShowWhirl(false);
     if (!LoadingScreenVisible()) darkenLerpImage->color = from;
+    // The run goes on below the mist of a gateway, and below a picture that clears: swipes count there.
+    const MainBase* main = MainBase::_instance.Get();
+    darkenLerpImage->touchable = !main || main->GetGameState() != GameState::Game || main->menuIsLoading;
     LoadingCanvas->SetActive(true);
     Vector4 way = glm::abs(ToVector(to) - ToVector(from));
     Vector4 wayFromNow = glm::abs(ToVector(to) - ToVector(darkenLerpImage->color));
