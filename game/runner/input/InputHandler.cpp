@@ -61,6 +61,12 @@ void InputHandler::FollowTouches() {
         }
         if (known == dragList.end()) continue;
         known->position = touch.position;
+        // Who gets ready while the game counts down swipes as soon as it goes on.
+        if (known->PressingGraphicsComponentBegan && IsRunPlayed() && !IsOnInterface(known->from)) {
+            known->PressingGraphicsComponentBegan = false;
+            known->from = touch.position;
+            known->startTime = known->fromTime = now;
+        }
         bool counts = !known->IsIgnored && !known->PressingGraphicsComponentBegan && IsRunPlayed();
         if (counts) actions.FollowTouch(*known);
         if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;

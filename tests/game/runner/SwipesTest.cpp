@@ -1,4 +1,7 @@
 #include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Raycaster.h"
 #include "tests/game/runner/RunnerScene.h"
 
 namespace game {
@@ -67,6 +70,25 @@ TEST_F(Swipes, CountOnlyWhileTheRunIsPlayed) {
     Input::FeedTouch(1, TouchPhase::Moved, {400, 480});
     RunFrames(2);
     EXPECT_EQ(controller->lastSwipeType, SwipeType::None);
+}
+
+// Such as the countdown after a pause, or the mist of a gateway.
+TEST_F(Swipes, CountOnceWhatTheyBeganOnIsGone) {
+    Node::Make("Events")->Add<EventSystem>();
+    Node* cover = Node::Make("Cover");
+    cover->Add<Rectangle>();
+    cover->Add<Canvas>();
+    cover->Add<Raycaster>();
+    Node* picture = Node::Make("Picture", cover);
+    picture->Add<Rectangle>()->SetSize({5000, 5000});
+    picture->Add<Image>();
+    EXPECT_EQ(Swipe({{{800, 0}, 0.1f}}), SwipeType::None);
+    cover->SetActive(false);
+    for (int i = 0; i < 6; i++) {
+        Input::FeedTouch(1, TouchPhase::Moved, place += Vector2(-15, 0));
+        RunFrames();
+    }
+    EXPECT_EQ(controller->lastSwipeType, SwipeType::Left);
 }
 
 }  // namespace
