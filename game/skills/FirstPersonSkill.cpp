@@ -49,19 +49,22 @@ void FirstPersonSkill::OnSkillStarted() {
     clearMode = cameras.mainCamera->clearMode;
     cameras.SetMainCameraClearFlags(ClearMode::ColorAndDepth);
     ShowCoins(true);
-    if (Node* visuals = Runner() ? Runner()->Visuals.Get() : nullptr) visuals->SetActive(false);
 }
 
-// From elsewhere, as when he has fallen, one sees him: once the camera leaves his head, which it may still be getting to. Then he
-// stays there, since whoever is hidden forgets how he has moved.
+// One sees him until the camera is in his head. From elsewhere, as when he has fallen, one sees him again: once it leaves his head,
+// which it may still be getting to. Then he stays there, since whoever is hidden forgets how he has moved.
 void FirstPersonSkill::OnSkillStep() {
     const MainCharacterController* runner = Runner();
     if (!runner) return;
     PutViewsInHisHead(*runner->node);
     const float before = std::exchange(cameraDistance, CameraDistance(*runner));
-    const bool isLeaving = cameraDistance >= std::max(before, HeadRoom);
     Node* visuals = runner->Visuals.Get();
-    if (visuals) visuals->SetActive(!LooksThroughHisEyes(*CameraController::instance) && (visuals->IsActive() || isLeaving));
+    if (!visuals) return;
+    if (LooksThroughHisEyes(*CameraController::instance)) {
+        if (cameraDistance < HeadRoom) visuals->SetActive(false);
+    } else if (cameraDistance >= std::max(before, HeadRoom)) {
+        visuals->SetActive(true);
+    }
 }
 
 void FirstPersonSkill::OnSkillStopped() {
