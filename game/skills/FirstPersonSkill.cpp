@@ -21,11 +21,11 @@ bool LooksThroughHisEyes(const CameraController& cameras) {
     return cameras.ActiveCamera == cameras.FirstPersonRunning || cameras.ActiveCamera == cameras.FirstPersonSliding;
 }
 
-// From the camera to his eyes.
-float CameraDistance(const MainCharacterController& runner) {
+bool IsCameraInHisHead(const MainCharacterController& runner) {
     const CameraController* cameras = CameraController::instance.Get();
-    if (!cameras || !cameras->mainCamera) return INFINITY;
-    return glm::distance(cameras->mainCamera->node->Position(), runner.node->Position() + cameras->FirstPersonRunningPos);
+    if (!cameras || !cameras->mainCamera) return false;
+    const Vector3 eyes = runner.node->Position() + cameras->FirstPersonRunningPos;
+    return glm::distance(cameras->mainCamera->node->Position(), eyes) < HeadRoom;
 }
 
 }  // namespace
@@ -51,20 +51,15 @@ void FirstPersonSkill::OnSkillStarted() {
     ShowCoins(true);
 }
 
-// One sees him until the camera is in his head. From elsewhere, as when he has fallen, one sees him again: once it leaves his head,
-// which it may still be getting to. Then he stays there, since whoever is hidden forgets how he has moved.
+// One sees him until the camera is in his head, and again once it has left, as when he has fallen. On its way he stays as he is:
+// whoever is hidden forgets how he has moved.
 void FirstPersonSkill::OnSkillStep() {
     const MainCharacterController* runner = Runner();
     if (!runner) return;
     PutViewsInHisHead(*runner->node);
-    const float before = std::exchange(cameraDistance, CameraDistance(*runner));
+    const bool isInHead = IsCameraInHisHead(*runner);
     Node* visuals = runner->Visuals.Get();
-    if (!visuals) return;
-    if (LooksThroughHisEyes(*CameraController::instance)) {
-        if (cameraDistance < HeadRoom) visuals->SetActive(false);
-    } else if (cameraDistance >= std::max(before, HeadRoom)) {
-        visuals->SetActive(true);
-    }
+    if (visuals && isInHead == LooksThroughHisEyes(*CameraController::instance)) visuals->SetActive(!isInHead);
 }
 
 void FirstPersonSkill::OnSkillStopped() {
@@ -81,7 +76,7 @@ void FirstPersonSkill::OnSkillStopped() {
 
 Routine FirstPersonSkill::ShowRunnerOnceSeen() {
     for (const double end = Time::Now() + LongestWait; Time::Now() < end; co_await NextFrame())
-        if (FirstPersonActive || !Runner() || CameraDistance(*Runner()) >= HeadRoom) break;
+        if (FirstPersonActive || !Runner() || !IsCameraInHisHead(*Runner())) break;
     if (FirstPersonActive || !Runner()) co_return;
     if (Node* visuals = Runner()->Visuals.Get()) visuals->SetActive(true);
 }
