@@ -415,7 +415,7 @@ void BasicRunnerController::SetLow(bool low) {
         SetActiveCollider(SlideCollider.Get());
     else
         SetActiveCollider(StandCollider.Get());
-    if (!FirstPersonSkill::FirstPersonActive) return;
+    if (!FirstPersonSkill::FirstPersonActive || IsDead()) return;
     if (low)
         CameraController::instance->ActivateFirstPersonSlidingCamera();
     else
