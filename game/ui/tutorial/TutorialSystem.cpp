@@ -119,6 +119,7 @@ void TutorialSystem::CancelAllTutorials() {
     ownRoutines.KillAll();
     waitForSwipe = SwipeType::None;
     triggerType = None;
+    nextInfo = TutorialType::None;
     waitForTutorialPanel = false;
     if (MainCharacterController* runner = FindRunner()) runner->lastSwipeType = SwipeType::None;
 }
@@ -224,12 +225,17 @@ void TutorialSystem::TriggerTutorialDone(GlobalType trigger) {
 
 void TutorialSystem::ShowCollectableInfo(TutorialType type) {
     waitForTutorialPanel = true;
+    if (IsHintThere()) {
+        nextInfo = type;
+        return;
+    }
     Panels().ShowGuiPanelAsync(PanelId::UiCanvas_Tutorial, UiCanvas_Tutorial::GetArgs(type));
-    GameplayHelpers::SlowMotion(0.3f, 0.5f, 0);
+    if (Time::Scale() > 0) GameplayHelpers::SlowMotion(0.3f, 0.5f, 0);
 }
 
 void TutorialSystem::WaitForTutorialPanel() {
     if (IsHintThere()) return Main::SetTimescale(0, false);
+    if (nextInfo != TutorialType::None) return ShowCollectableInfo(std::exchange(nextInfo, TutorialType::None));
     waitForTutorialPanel = false;
     InputReceived(true);
     GameplayHelpers::SlowMotion(0.6f, 0.1f, 1);
@@ -243,6 +249,7 @@ void TutorialSystem::ShowCollectableInfoDelay(float delay, TutorialType type) {
 
 Routine TutorialSystem::CollectableInfoRoutine(float delay, TutorialType type) {
     co_await Seconds(delay);
+    co_await Until([] { return !IsHintThere(); });
     if (!FindRunner()) co_return;
     ShowCollectableInfo(type);
     if (type != TutorialType::CollectLetter) co_return;

@@ -34,7 +34,7 @@ public:
     // Counts the trigger. The tutorial is done with the step that ends it.
     void TriggerTutorialDone(GlobalType trigger);
 
-    // ---- something new
+    // ---- something new. One after the other.
     void ShowCollectableInfo(TutorialType type);
     // After so many seconds of the run.
     void ShowCollectableInfoDelay(float delay, TutorialType type);
@@ -67,9 +67,10 @@ private:
     static GlobalType FindWayToStuntCoin(const BasicRunnerController& runner);
 
     std::shared_ptr<TutorialAsset> tutorialAsset;
-    GlobalType triggerType = GlobalType::None;  // that is waited for
-    float minimumDisplayTimeLeft = 0;           // real seconds; before that the hint can't be answered
-    bool waitForTutorialPanel = false;          // until it is closed
+    GlobalType triggerType = GlobalType::None;   // that is waited for
+    float minimumDisplayTimeLeft = 0;            // real seconds; before that the hint can't be answered
+    bool waitForTutorialPanel = false;           // until it is closed
+    TutorialType nextInfo = TutorialType::None;  // comes as soon as the open hint is closed
     RoutineScheduler ownRoutines;
     RoutineHandle collectableInfoHandle, glideTutorialHandle, stuntTutorialHandle;
 };
