@@ -3,11 +3,13 @@
 #include "engine/core/Time.h"
 #include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
+#include "game/foundation/tools/GameplayHelpers.h"
 #include "game/render/EffectPlayer.h"
 #include "game/render/camera/CameraController.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/skills/FirstPersonSkill.h"
 #include "game/track/LevelController.h"
+#include "game/track/objects/LaneObject.h"
 
 namespace game {
 
@@ -17,6 +19,7 @@ constexpr float Share = 0.7f;                     // of the runner's height; of 
 constexpr float Lag = 0.08f;                      // seconds until the view is two thirds there
 constexpr float StuntLag = 0.2f;                  // the same while he takes off for a stunt
 constexpr float DazedView = -1, DazedLag = 0.4f;  // who sits there is looked at from as low
+constexpr float Waist = 0.4f;                     // of who sits
 constexpr float HighestView = 0.8f;               // above his feet, however fast he falls
 constexpr float WideningLag = 0.8f;               // the same for its width
 constexpr float Widening = 0.4f;                  // degrees for each unit a second above the first speed
@@ -59,8 +62,17 @@ void RunnerView::FollowWithView() {
     const float beyond = std::max(above - mode.MySettings->JumpHeight, 0.0f);
     const bool isDazed = mode.GetMovementState() == MovementState::Dead;
     const float wanted = isDazed ? above + DazedView : Share * above + (1 - Share) * beyond;
+    if (isDazed) ClearView();
     height = std::min(Follow(height, wanted, isDazed || height < 0 ? DazedLag : Lag), above + HighestView);
     CameraController::instance->runningCameraDolly->TriggerY(ground + height, true);
+}
+
+// Who sits right behind what he has run on, or past, would not be seen.
+void RunnerView::ClearView() {
+    const Camera* camera = CameraController::instance->mainCamera.Get();
+    const Vector3 waist = Controller().node->Position() + Vector3(0, Waist, 0);
+    const auto hit = camera ? Physics::Line(camera->node->Position(), waist, GameConstants::LayerMask_Ground) : std::nullopt;
+    if (auto* object = hit ? GameplayHelpers::GetLaneObject(hit->collider.Get()) : nullptr) object->node->SetActive(false);
 }
 
 void RunnerView::TakeOverView() {

@@ -19,6 +19,7 @@ protected:
 
 private:
     BasicRunnerController& Controller();
+    void ClearView();
     void Widen(float degrees);
     void GoAside();
     void ShowWind(bool show);
