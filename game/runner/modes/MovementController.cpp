@@ -387,8 +387,9 @@ bool MovementController::CheckCollisionEnergyDeath() {
 void MovementController::CheckMissionEnergyDeath() {
     EnergyController& energy = *LevelController::instance->energyController;
     if (energy.HasEnergyLeft(EnergyType::Mission_Refill_Timed) || Settings::features().Immortal) return;
-    // He comes down, or gets there, first.
-    const bool isStunt = Runner().BasicRunner->InStuntArea == StuntAreaState::Yes;
+    // He comes down, or gets there, first. A stunt may bring him a bottle.
+    const BasicRunnerController& basic = *Runner().BasicRunner;
+    const bool isStunt = basic.InStuntArea == StuntAreaState::Yes || basic.AwaitsStuntCoins();
     if (isStunt || (!isOnGround && Runner().IsAboveHole(node->Position()))) return;
     if (Runner().IsLaneHeightChangeOngoing() || LevelController::instance->RotatingWithJunction) return;
     SetMovementState(MovementState::Dead);

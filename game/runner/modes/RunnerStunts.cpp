@@ -363,25 +363,30 @@ void RunnerStunts::CollectStuntCoins(float range, float flyHeight) {
 }
 
 void RunnerStunts::TryReleasingStuntCoins() {
-    if (!stuntCoins.empty()) Controller().ownRoutines.Start(StuntCoinPullRoutine(), {.owner = &Controller()});
+    if (!stuntCoins.empty())
+        StuntCoinPullHandle = Controller().ownRoutines.Start(StuntCoinPullRoutine(), {.owner = &Controller()});
 }
 
 // Those that he hasn't passed, as soon as they are up. They come as fast when he has won and stands still.
 Routine RunnerStunts::StuntCoinPullRoutine() {
     std::vector<StuntCoin> coins = std::exchange(stuntCoins, {});
+    std::vector<Ref<LaneObject>> coming;
+    auto isMoving = [](const Ref<LaneObject>& coin) { return coin && coin->Mover().IsMoving(); };
     const BasicRunnerController& mode = Controller();
     const float slowest = Controller().Runner().GetDefaultModeBaseMovementSpeed();
-    while (!coins.empty()) {
+    while (!coins.empty() || std::ranges::any_of(coming, isMoving)) {
         std::erase_if(coins, [&](const StuntCoin& coin) {
             const bool isGone = !coin.laneObj || (!coin.itemReference.IsEmpty() && !coin.itemReference.IsValid());
             if (isGone || coin.laneObj->node->Position().z < mode.node->Position().z) return true;
             if (coin.laneObj->Mover().IsMoving()) return false;
             const float speed = std::max(mode.TargetMovementSpeed(), slowest);
             coin.laneObj->Mover().MoveToTransform(mode.node, speed + Configs().MagnetPullSpeedMoreThanPlayerSpeed);
+            coming.push_back(coin.laneObj);
             return true;
         });
         co_await NextFrame();
     }
+    co_await NextFrame();  // in which he touches the last one
 }
 
 // ---------------------------------------------------------------------------------------------------- the view
