@@ -114,7 +114,8 @@ Routine LevelLaneObjects::DisableLaneObjectsRoutine(std::vector<Ref<LaneObject>>
         if (!standsThere(object)) return true;
         if (object->GetFrontPosition().z > cutOffZ || object->GetBackPosition().z < RunnerPosition().z) return true;
         const bool isFixed = object->destroyType > DestroyType::FlyOff || object->ObjectType == LaneObjectType::Obstacle_Trigger;
-        if (isFixed && !object->IsCollectable()) {
+        // He needn't avoid a way out.
+        if (isFixed && !object->IsCollectable() && !object->node->GetBelow<LevelTrigger>(true)) {
             isClear = false;
             Trace("DisableLaneObjectsAsync cannot destroy object {} destroyType {}", NameOf(object->ObjectType),
                   NameOf(object->destroyType));
