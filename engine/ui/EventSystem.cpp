@@ -111,6 +111,7 @@ void Press(Pointer& pointer, Vector2 position) {
     pointer.pressed = TakerOf<PressTaker>(node);
     pointer.clicked = TakerOf<ClickTaker>(node);
     pointer.dragged = TakerOf<DragTaker>(node);
+    if (pointer.dragged && As<DragTaker>(pointer.dragged.Get())->IsGliding()) pointer.pressed = pointer.clicked = {};
     PointerEvent event{pointer.id, position, position};
     Tell(pointer.dragged, &DragTaker::OnDragPossible, event);
     Tell(pointer.pressed, &PressTaker::OnPointerDown, event);

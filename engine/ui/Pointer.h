@@ -41,6 +41,8 @@ public:
 class DragTaker {
 public:
     virtual ~DragTaker() = default;
+    // It still moves after a drag: a press only stops it, and nobody else hears of it.
+    virtual bool IsGliding() const { return false; }
     // The pointer went down: a drag may follow.
     virtual void OnDragPossible(const PointerEvent&) {}
     virtual void OnDragBegin(const PointerEvent& event) = 0;

@@ -10,6 +10,7 @@ namespace {
 
 constexpr float SpeedLeftAfterSecond = 0.135f;
 constexpr float SlowestGlide = 5;       // units a second
+constexpr float SlowestSeenGlide = 150;  // units a second; one can aim at what moves slower
 constexpr float WayPerWheelStep = 120;  // units
 constexpr float ReturnRate = 14;        // of an overshoot, a second
 constexpr float OvershootResistance = 0.55f;
@@ -61,6 +62,10 @@ void ScrollView::SetPosition(Vector2 value) {
         place[axis] += span.Room() > 0 ? span.viewMin - span.min - value[axis] * span.Room() : span.WayBack(axis);
     }
     content->node->SetLocalPosition(place);
+}
+
+bool ScrollView::IsGliding() const {
+    return glm::length(velocity) > SlowestSeenGlide;
 }
 
 void ScrollView::OnDragBegin(const PointerEvent& event) {

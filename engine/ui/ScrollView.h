@@ -36,6 +36,7 @@ public:
     bool Cuts() const override { return true; }  // also while it is disabled
     void OnEnable() override { known = Position(); }
     void OnLateUpdate() override;
+    bool IsGliding() const override;
     void OnDragPossible(const PointerEvent&) override { Stop(); }
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
