@@ -1,6 +1,7 @@
 #include "game/runner/input/InputHandler.h"
 
 #include "engine/core/Time.h"
+#include "engine/platform/Window.h"
 #include "engine/ui/EventSystem.h"
 #include "game/app/Main.h"
 #include "game/app/services/PanelService.h"
@@ -25,6 +26,11 @@ bool IsRunPlayed() {
            Main::instance->GetGameState() == GameState::Game && !PanelService::Get().isPanelActive(PanelId::UiCanvas_PauseMenu);
 }
 
+// One that is closed by its button takes all touches, and the arrows lead there. A swipe that is taught passes through.
+bool IsHintOverAll() {
+    return PanelService::Get().isPanelActive(PanelId::UiCanvas_Tutorial) && IsOnInterface(Window::Size() / 2.0f);
+}
+
 }  // namespace
 
 void InputHandler::OnCreate() {
@@ -42,7 +48,10 @@ void InputHandler::Warmup() {
 
 void InputHandler::OnUpdate() {
     FollowTouches();
-    if (IsRunPlayed()) LevelController::instance->MainCharacterController->CheckKeyboardInput();
+    if (!IsRunPlayed()) return;
+    MainCharacterController& runner = *LevelController::instance->MainCharacterController;
+    if (!IsHintOverAll()) return runner.CheckKeyboardInput();
+    if (Input::WentUp(Key::Space)) runner.HandleTapEnd();
 }
 
 void InputHandler::FollowTouches() {
