@@ -20,6 +20,17 @@ SwipeType DirectionOf(const Vector2& way) {
     return way.y > 0 ? SwipeType::Up : SwipeType::Down;
 }
 
+Vector2 WayOf(SwipeType swipe) {
+    if (swipe == SwipeType::Up || swipe == SwipeType::Down) return {0, swipe == SwipeType::Up ? 1 : -1};
+    return {swipe == SwipeType::Right ? 1 : -1, 0};
+}
+
+// Hands slant and bend their swipes: another one has clearly turned away.
+bool GoesOn(SwipeType swipe, const Vector2& way) {
+    const Vector2 ahead = WayOf(swipe);
+    return 2 * glm::dot(way, ahead) >= std::abs(way.x * ahead.y - way.y * ahead.x);
+}
+
 struct SwipeRule {
     float centimetresPerSecond, pause;
 };
@@ -41,7 +52,8 @@ void InputActions::FollowTouch(TouchInfo& touch) {
     const float centimetre = Window::PixelsPerCentimetre();
     const double now = Time::UnscaledNow();
     const Vector2 way = touch.position - touch.from;
-    const SwipeType swipe = DirectionOf(way);
+    const bool isSame = touch.lastSwipe != SwipeType::None && now < touch.pauseUntil && GoesOn(touch.lastSwipe, way);
+    const SwipeType swipe = isSame ? touch.lastSwipe : DirectionOf(way);
     const SwipeRule rule = RuleOf(swipe, settings);
     const float needed =
         std::max(settings.SwipeThresholdCentimeter * centimetre, settings.SwipeThreshold * Canvas::ScreenSize().y / DesignHeight);
@@ -52,7 +64,7 @@ void InputActions::FollowTouch(TouchInfo& touch) {
         touch.fromTime = now;
     }
     if (isLong && isFast) {
-        if (swipe == touch.lastSwipe && now < touch.pauseUntil) {
+        if (isSame) {
             touch.pauseUntil = std::max(touch.pauseUntil, now + LongSwipePause);
             return;
         }

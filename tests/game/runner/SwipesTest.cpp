@@ -72,6 +72,13 @@ TEST_F(Swipes, CountOnlyWhileTheRunIsPlayed) {
     EXPECT_EQ(controller->lastSwipeType, SwipeType::None);
 }
 
+TEST_F(Swipes, ASlantedOrBentOneIsOne) {
+    const RunSession& run = *Main::instance->RuntimeStatisticsValues;
+    Swipe({{{1000, 900}, 0.05f}, {{900, 1000}, 0.05f}, {{1000, 900}, 0.05f}, {{700, 1100}, 0.05f}});
+    EXPECT_EQ(run.GetStat(StatValueKey::CountSwipeRight), 1);
+    EXPECT_EQ(run.GetStat(StatValueKey::CountJump), 0);
+}
+
 // Such as the countdown after a pause, or the mist of a gateway.
 TEST_F(Swipes, CountOnceWhatTheyBeganOnIsGone) {
     Node::Make("Events")->Add<EventSystem>();
