@@ -1,5 +1,6 @@
 #include "game/runner/MainCharacterController.h"
 
+#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
@@ -26,6 +27,7 @@ namespace {
 
 constexpr const char* Name = "MainCharacterController";
 constexpr float LengthOfKeys = 1000;  // as of a swipe
+constexpr double EarlyWish = 0.25;    // seconds before the end of a turn from which on the next move may be asked for
 
 RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
@@ -132,6 +134,7 @@ SwipeType MainCharacterController::HandleSwipeInput(float dx, float dy) {
 
 SwipeType MainCharacterController::Do(SwipeType move, float swipeLength) {
     MovementController& mode = *ActiveController;
+    if (!mode.ControlState.Has(ControlStateFlags::InputControl)) refusedTime = Time::Now();
     if (move == SwipeType::Right) mode.MoveRight(swipeLength);
     if (move == SwipeType::Left) mode.MoveLeft(swipeLength);
     if (move == SwipeType::Up) mode.Jump();
@@ -228,6 +231,7 @@ void MainCharacterController::EndRun() {
 
 void MainCharacterController::Continue() {
     ActiveController->Continue();
+    if (Time::Now() - refusedTime < EarlyWish) Do(lastSwipeType, LengthOfKeys);
 }
 
 std::vector<LaneObject*> MainCharacterController::GetCollectablesInFront(float distance) const {

@@ -79,6 +79,18 @@ TEST_F(Swipes, ASlantedOrBentOneIsOne) {
     EXPECT_EQ(run.GetStat(StatValueKey::CountJump), 0);
 }
 
+TEST_F(Swipes, AtTheEndOfATurnCountBehindIt) {
+    for (auto [framesLeft, lane] : {std::pair{30, Lane::Middle}, {5, Lane::Left}}) {
+        mode->ControlState = ControlStateFlags::NoControl;
+        Swipe({{{-1000, 0}, 0.05f}});
+        RunFrames(framesLeft);
+        EXPECT_EQ(mode->CurrentLane, Lane::Middle);
+        controller->Continue();
+        Lift();
+        EXPECT_EQ(mode->CurrentLane, lane);
+    }
+}
+
 // Such as the countdown after a pause, or the mist of a gateway.
 TEST_F(Swipes, CountOnceWhatTheyBeganOnIsGone) {
     Node::Make("Events")->Add<EventSystem>();
