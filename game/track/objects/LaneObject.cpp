@@ -324,6 +324,10 @@ void LaneObject::MoveTowardsRunner(const MainCharacterController& runner) {
     float distance = left / runner.GetMovementSpeed() * MovementSpeed;
     if (StoppingDistance >= 0) distance = std::max(distance, 0.0f);
     Vector3 way = WayOf(MovementDirection), place = LaneObjectGraphics->Position();
+    // What leaves the road has stood in its outer lane.
+    const float outerLane = LevelController::GetLaneXPos(LevelController::GetClosestLane(TargetWorldPosition.x));
+    const float outside = TargetWorldPosition.x - outerLane;
+    if (way.x * outside > LevelController::LaneWidth()) distance = std::min(distance, std::abs(outside));
     for (int axis = 0; axis < 3; axis++)
         if (way[axis] != 0) place[axis] = TargetWorldPosition[axis] - way[axis] * distance;
     LaneObjectGraphics->SetPosition(place);
