@@ -91,7 +91,7 @@ void UiCanvas_GameOver::ShowMissionWon() {
     Write(MissionCompleted_TitleText, LocalizationTexts::GetText(TextId::txt_mission_done_arg, index + 1));
     Write(MissionCompleted_RestartissionButtonText, MissionName(index + 1));
     Write(MissionCompleted_NextMissionButtonText, completed < MissionCount() ? MissionName(completed + 1) : "");
-    Show(MissionCompleted_HomeIcon, completed >= MissionCount());
+    Show(MissionCompleted_JournalIcon, completed >= MissionCount());
     const Mission* mission = GameplayHelpers::GetCurrentMission();
     const bool hasOneStar = Configs().HasFlag(GeneralFlag::UseOneStarMissions);
     MissionCompleted_Stars->Show(hasOneStar || !mission ? Mission::Stars : mission->completion);

@@ -27,7 +27,7 @@ public:
 
     // ---- a mission
     Ref<Label> MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText, MissionCompleted_NextMissionButtonText;
-    Ref<Node> MissionCompleted_HomeIcon;  // where no mission is left
+    Ref<Node> MissionCompleted_JournalIcon;  // where no mission is left
     Ref<MissionStars> MissionCompleted_Stars;
     Ref<Director> MissionCompleteDirector;  // how the won stars land, with their sounds; not played where those are off
     Ref<Label> TryAgainRect_TitleText;
@@ -45,11 +45,11 @@ public:
 
     FIELDS_OF(GUIPanel, Grayscale, FlashPanel, PanelActivatedRect, ClickToContinueRect, MissionCompletedRect, TryAgainRect,
               FreeRunRect, MissionCompleted_TitleText, MissionCompleted_RestartissionButtonText,
-              MissionCompleted_NextMissionButtonText, MissionCompleted_HomeIcon, MissionCompleted_Stars, MissionCompleteDirector,
-              TryAgainRect_TitleText, TryAgainRect_Way, FreeRunEnergyLayout, FreeRunLeaderboardLayout, FreeRunRect_Way,
-              FreeRunRect_WayText, FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText, FreeRunRect_FreeRunRankText,
-              FreeRunRect_NextMissionButtonText, FreeRunRect_Buttons, FreeRunRect_RestartButton, FreeRunRect_DoubleEnergyButton,
-              FreeRunRect_DoubleEnergyButtonAdImage)
+              MissionCompleted_NextMissionButtonText, MissionCompleted_JournalIcon, MissionCompleted_Stars,
+              MissionCompleteDirector, TryAgainRect_TitleText, TryAgainRect_Way, FreeRunEnergyLayout, FreeRunLeaderboardLayout,
+              FreeRunRect_Way, FreeRunRect_WayText, FreeRunRect_EnergyGainedText, FreeRunRect_DistanceTravelledText,
+              FreeRunRect_FreeRunRankText, FreeRunRect_NextMissionButtonText, FreeRunRect_Buttons, FreeRunRect_RestartButton,
+              FreeRunRect_DoubleEnergyButton, FreeRunRect_DoubleEnergyButtonAdImage)
     OPERATIONS(RunClicked, RestartRunClicked, CloseClicked, DoubleCoinsWithAd_Clicked, DoubleEnergyWithAd_Clicked,
                RewardClaimedPopupClosed)
 
