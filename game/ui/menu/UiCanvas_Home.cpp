@@ -239,7 +239,9 @@ void UiCanvas_Home::ShowLoginCalendarAutomatically(bool force) {
     GUIPanels::LoginCalendarShowed = true;
     const int begun = Data().GetInt(IntValueKey::LoginCalendarCycleStart);
     const int days = (Main::SecondsSinceEpochNow() - begun) / Day;
-    if (begun == 0 || days >= Data().GetInt(IntValueKey::LoginCalendarClaimCount))
+    // Whoever has missed a day has taken fewer gifts than days have passed.
+    const bool isTaken = Data().userData.GetFlag(FlagValueKey::LoginRewardCollected);
+    if (begun == 0 || (!isTaken && days >= Data().GetInt(IntValueKey::LoginCalendarClaimCount)))
         Panels().ShowGuiPanelAsync(PanelId::UiCanvas_LoginCalendar);
 }
 

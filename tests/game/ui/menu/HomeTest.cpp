@@ -246,16 +246,23 @@ TEST_F(Home, OpensTheCalendarWhenItIsDue) {
     const int today = TimeTools::getSecondsSinceEpochFromOnlyFullDays();
     struct {
         int runs, begun, claimed;
-        bool opens;
-    } cases[] = {{0, 0, 0, false}, {1, 0, 0, true}, {1, today, 0, true}, {1, today, 1, false}, {1, today - 86400, 1, true}};
-    for (auto& [runs, begun, claimed, opens] : cases) {
+        bool isTaken, opens;
+    } cases[] = {{0, 0, 0, false, false},
+                 {1, 0, 0, false, true},
+                 {1, today, 0, false, true},
+                 {1, today, 1, true, false},
+                 {1, today - 86400, 1, false, true},
+                 {1, today - 86400, 1, true, false}};
+    for (auto& [runs, begun, claimed, isTaken, opens] : cases) {
         UiCanvas_Home::PanelActivatedOnce = false;
         player->userData.SetStat(StatValueKey::CountRuns, runs);
         player->userData.SetInt(IntValueKey::LoginCalendarCycleStart, begun);
         player->userData.SetInt(IntValueKey::LoginCalendarClaimCount, claimed);
+        player->userData.SetFlag(FlagValueKey::LoginRewardCollected, isTaken);
         OpenHome();
         RunFrames(5);
-        EXPECT_EQ(panels->isPanelActive(PanelId::UiCanvas_LoginCalendar), opens) << runs << " " << begun << " " << claimed;
+        EXPECT_EQ(panels->isPanelActive(PanelId::UiCanvas_LoginCalendar), opens)
+            << runs << " " << begun << " " << claimed << " " << isTaken;
         EXPECT_TRUE(GUIPanels::LoginCalendarShowed);
         EXPECT_GT(player->GetInt(IntValueKey::Time_LeaderboardStart), 0);
     }
