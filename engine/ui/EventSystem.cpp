@@ -124,10 +124,15 @@ void Release(Pointer& pointer, const PointerEvent& event) {
 
 void Move(Pointer& pointer, const PointerEvent& event, int threshold) {
     if (!pointer.drags) {
-        if (!pointer.dragged || glm::distance(event.position, pointer.start) <= static_cast<float>(threshold)) return;
+        const Vector2 way = event.position - pointer.start;
+        const float share = static_cast<float>(threshold) / std::max(glm::length(way), 0.01f);
+        if (!pointer.dragged || share >= 1) return;
         pointer.drags = true;
         if (pointer.pressed != pointer.dragged) Release(pointer, event);
-        Tell(pointer.dragged, &DragTaker::OnDragBegin, event);
+        // Where it left the threshold behind: a quick drag has gone far beyond within a frame.
+        PointerEvent begin = event;
+        begin.position = pointer.start + way * share;
+        Tell(pointer.dragged, &DragTaker::OnDragBegin, begin);
     }
     Tell(pointer.dragged, &DragTaker::OnDrag, event);
 }

@@ -153,7 +153,7 @@ TEST_F(Dragging, BeyondTheThresholdADragWins) {
     Touch(TouchPhase::Began, Middle);
     Touch(TouchPhase::Moved, Middle + Vector2(0, 50));
     Touch(TouchPhase::Moved, Middle + Vector2(0, 150));
-    EXPECT_NEAR(view->Position().y, 0.9f, 0.001f);
+    EXPECT_NEAR(view->Position().y, 0.88f, 0.001f);  // all but the threshold
     Touch(TouchPhase::Ended, Middle + Vector2(0, 150));
     EXPECT_EQ(Clicked(), "");
     EXPECT_GT(view->velocity.y, 0);
