@@ -406,7 +406,7 @@ void MovementController::RunContinued() {
 void MovementController::ResumeRun() {
     LevelController& level = *LevelController::instance;
     SpeedUpModifier = 1;
-    Continue();
+    Runner().Continue();
     float cutOff = Configs().ResumeRunCutOffDistance;
     level.DisableLaneObjectsInCurrentBlockAsync(node->Position().z + cutOff, true);
     level.energyController->paused = false;
