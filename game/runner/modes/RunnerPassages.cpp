@@ -105,7 +105,7 @@ Routine RunnerPassages::LayerChangeRampRoutine(SiteId target, Lane lane, float l
     }
     if (PathSliceBuilder::Instance) PathSliceBuilder::Instance->ResetToNewYHeight(LevelController::CurrentGroundY);
     mode.Runner().EnableShadow(mode.node->Position());
-    mode.ControlState = ControlStateFlags::FullControl;
+    mode.Runner().Continue();
 }
 
 // In the mist of the new place the old track goes, and another one begins under his feet.
