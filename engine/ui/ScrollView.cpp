@@ -9,10 +9,10 @@ namespace engine {
 namespace {
 
 constexpr float SpeedLeftAfterSecond = 0.135f;
-constexpr float SlowestGlide = 5;       // units a second
+constexpr float SlowestGlide = 5;        // units a second
 constexpr float SlowestSeenGlide = 150;  // units a second; one can aim at what moves slower
-constexpr float WayPerWheelStep = 120;  // units
-constexpr float ReturnRate = 14;        // of an overshoot, a second
+constexpr float WayPerWheelStep = 120;   // units
+constexpr float ReturnRate = 14;         // of an overshoot, a second
 constexpr float OvershootResistance = 0.55f;
 constexpr float Tolerance = 0.01f;  // units: what rounding leaves
 

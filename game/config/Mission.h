@@ -33,9 +33,9 @@ struct MissionReward {
 ENGINE_ENUM(MissionFlag, int32_t, DontLoopPredefinedBlocks = 4)
 
 // Sites by their bits; -1 allows all.
-ENGINE_ENUM(SiteFlag, int32_t, Any = -1, None = 0, MiniTown = 1 << 1, SweetTown = 1 << 2, FossilMuseum = 1 << 3, YouLeYuan = 1 << 4,
-            Plante = 1 << 5, RobotFactory = 1 << 6, MagicForest = 1 << 7, SpaceStation = 1 << 8, Mountaintop = 1 << 11,
-            Canyon = 1 << 12, LavaCaves = 1 << 13)
+ENGINE_ENUM(SiteFlag, int32_t, Any = -1, None = 0, MiniTown = 1 << 1, SweetTown = 1 << 2, FossilMuseum = 1 << 3,
+            YouLeYuan = 1 << 4, Plante = 1 << 5, RobotFactory = 1 << 6, MagicForest = 1 << 7, SpaceStation = 1 << 8,
+            Mountaintop = 1 << 11, Canyon = 1 << 12, LavaCaves = 1 << 13)
 
 class Mission {
 public:

@@ -259,6 +259,7 @@ void BasicRunnerController::RequestLane(Lane lane) {
 }
 
 void BasicRunnerController::Jump() {
+    if (StuntInProgress()) jumpWishTime = Time::Now();  // he may be about to land
     if (!ControlState.Has(ControlStateFlags::InputControl) || StuntInProgress())
         return DebugLog::Log(Name, DebugLevel::DLevel2, "Jump blocked, ControlState: {} StuntInProgress: {}", ControlState.bits,
                              StuntInProgress());
@@ -266,6 +267,10 @@ void BasicRunnerController::Jump() {
     jumpWishTime = Time::Now();
     if (JumpRequestPending) return DebugLog::Log(Name, DebugLevel::DLevel2, "Jump request already pending");
     RequestJump();
+}
+
+void BasicRunnerController::JumpIfWanted() {
+    if (Time::Now() - jumpWishTime <= LateWish) Jump();
 }
 
 void BasicRunnerController::RequestJump() {

@@ -294,6 +294,7 @@ Routine RunnerStunts::PerformStuntRoutine() {
     EndStunt(false);
     mode.DropInProgress = true;  // until now
     mode.Land();
+    mode.JumpIfWanted();
 }
 
 void RunnerStunts::EndStunt(bool powerBoom) {

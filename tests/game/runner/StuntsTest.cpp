@@ -96,6 +96,18 @@ TEST_F(StuntsTest, EndAtOnceByASwipeDown) {
     ExpectHeRunsAsBefore();
 }
 
+TEST_F(StuntsTest, LeadToTheJumpThatIsAskedForJustBeforeTheLanding) {
+    RunTo(RampEnd - 2);
+    Press(Key::Up);
+    RunTo(RampEnd + 15);
+    while (Place().y > 0.5f) RunFrames();
+    ASSERT_TRUE(mode->StuntInProgress());
+    Press(Key::Up);
+    RunFrames(20);
+    EXPECT_FALSE(mode->StuntInProgress());
+    EXPECT_EQ(mode->GetMovementState(), MovementState::Jumping);
+}
+
 TEST_F(StuntsTest, EndBeforeAMissionIsLost) {
     for (float z : {RampEnd - 2, RampEnd + 15, BlockEnd - 1}) {
         RunTo(z);
