@@ -12,7 +12,8 @@ namespace game {
 
 namespace {
 
-constexpr double LongestUse = 5;  // seconds
+constexpr double LongestUse = 5;           // seconds
+constexpr double LatestEarlySwipe = 0.25;  // seconds from its end until the run goes on
 
 bool IsOnInterface(Vector2 point) {
     static std::vector<Ref<Graphic>> hits;  // kept for its memory
@@ -54,8 +55,16 @@ void InputHandler::OnUpdate() {
     if (Input::WentUp(Key::Space)) runner.HandleTapEnd();
 }
 
+// It ends the countdown, and is meant for the run.
+void InputHandler::FollowEarlySwipe() {
+    if (!earlySwipe || !IsRunPlayed()) return;
+    if (Time::UnscaledNow() - earlySwipeEnd < LatestEarlySwipe) actions.FollowTouch(*earlySwipe);
+    earlySwipe.reset();
+}
+
 void InputHandler::FollowTouches() {
     const double now = Time::UnscaledNow();
+    FollowEarlySwipe();
     for (const Touch& touch : Input::Touches()) {
         auto known = std::ranges::find(dragList, touch.id, &TouchInfo::id);
         if (touch.phase == TouchPhase::Began) {
@@ -80,6 +89,10 @@ void InputHandler::FollowTouches() {
         if (counts) actions.FollowTouch(*known);
         if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
         if (counts) actions.EndTouch();
+        if (!known->IsIgnored && PanelService::Get().isPanelActive(PanelId::UiCanvas_PauseMenu)) {
+            earlySwipe = *known;
+            earlySwipeEnd = now;
+        }
         dragList.erase(known);
     }
 }

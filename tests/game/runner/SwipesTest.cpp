@@ -110,5 +110,16 @@ TEST_F(Swipes, CountOnceWhatTheyBeganOnIsGone) {
     EXPECT_EQ(controller->lastSwipeType, SwipeType::Left);
 }
 
+// Its end has skipped the countdown.
+TEST_F(Swipes, CountWhenTheyEndAPause) {
+    panels.ShowGUIPanel(PanelId::UiCanvas_PauseMenu);
+    EXPECT_EQ(Swipe({{{-800, 0}, 0.1f}}), SwipeType::None);
+    Input::FeedTouch(1, TouchPhase::Ended, place);
+    RunFrames();
+    panels.opened.clear();
+    RunFrames(2);
+    EXPECT_EQ(controller->lastSwipeType, SwipeType::Left);
+}
+
 }  // namespace
 }  // namespace game
