@@ -24,6 +24,10 @@ bool IsTrigger(const Hit& hit) {
     return GameConstants::IsBitInMask(hit.collider->node->Layer(), GameConstants::LayerMask_TriggerStunt);
 }
 
+bool IsCollectable(const Hit& hit) {
+    return GameConstants::IsBitInMask(hit.collider->node->Layer(), GameConstants::LayerMask_Collectable);
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------------------------------------------- speeds
@@ -125,7 +129,7 @@ void MovingObject::ReportHits() {
     for (size_t i = 0; i < hits.size() && IsEnabled(); i++) {
         const Hit hit = hits[i];
         if (!hit.collider || !hit.collider->IsActiveAndEnabled()) continue;
-        if (CollidedOnThisFrame >= 1 && !IsTrigger(hit)) continue;
+        if (CollidedOnThisFrame >= 1 && !IsTrigger(hit) && !(CollectsAnyway && IsCollectable(hit))) continue;
         bool isNew = std::ranges::find(touched, hit.collider) == touched.end();
         isNew ? OnRaycastEnter(hit) : OnRaycastStay(hit);
     }

@@ -56,6 +56,7 @@ struct RunnerPassages::Passage {
     ~Passage() {
         runner.LaneHeightChangeInProgress = false;
         runner.Controller().CollidedOnThisFrame = 0;
+        runner.Controller().CollectsAnyway = false;
     }
 
     RunnerPassages& runner;
@@ -83,6 +84,7 @@ Routine RunnerPassages::LayerChangeRampRoutine(SiteId target, Lane lane, float l
     Passage passage(*this, ControlStateFlags::MovementControl);
     const BlockTemplate& design = exit->Design();
     const float height = design.GetHeightChange(), ground = exit->node->Position().y;
+    mode.CollectsAnyway = true;  // a magnet pulls coins from behind the ramp
     mode.WarpToLane(lane, Configs().MovementTransitionDuration);
     mode.Runner().DisableShadow();  // it lies flat, and would hang in the air
     if (CameraController::instance && !FirstPersonSkill::FirstPersonActive)
