@@ -295,6 +295,7 @@ void BasicRunnerController::Slide() {
     } else {
         LaneChangeRequestPending = JumpRequestPending = false;
         SlideRequestPending = JumpInterruptRequested = true;
+        Runner().HandleTapEnd();
     }
     Count(StatValueKey::CountSlide);
 }
@@ -305,10 +306,16 @@ void BasicRunnerController::RequestQuickLanding() {
     SetMovementState(MovementState::QuickLanding);
 }
 
+// Then he doesn't glide, though the finger that has swiped may rest on the screen.
+bool BasicRunnerController::WantsToLand() const {
+    if (SlideRequestPending) return true;
+    return JumpRequestPending && (state == MovementState::Dropping || Time::Now() - jumpWishTime <= LateWish);
+}
+
 bool BasicRunnerController::Hold() {
     if (!ControlState.Has(ControlStateFlags::InputControl) || !InputHandler::instance->actions.ProcessHolds) return false;
     bool falls = state == MovementState::Dropping || (state == MovementState::Jumping && JumpAngle <= 0);
-    if (!falls || !GlidingEnabled) {
+    if (!falls || !GlidingEnabled || WantsToLand()) {
         if (state != MovementState::Dropping && state != MovementState::Jumping) IsGliding = false;
         return false;
     }
