@@ -319,11 +319,9 @@ bool BasicRunnerController::Hold() {
         if (state != MovementState::Dropping && state != MovementState::Jumping) IsGliding = false;
         return false;
     }
-    if (state == MovementState::Jumping) {
-        CancelJumpRequest();
-        SetMovementState(MovementState::Dropping);
-    }
-    IsGliding = true;
+    if (state == MovementState::Jumping) CancelJumpRequest();
+    IsGliding = true;  // so that he lies on the air from the beginning
+    SetMovementState(MovementState::Dropping);
     Runner().SetTrigger(GlideID);
     Runner().lastSwipeType = SwipeType::Hold;
     return true;
