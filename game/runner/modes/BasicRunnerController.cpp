@@ -259,12 +259,11 @@ void BasicRunnerController::RequestLane(Lane lane) {
 }
 
 void BasicRunnerController::Jump() {
-    if (StuntInProgress()) jumpWishTime = Time::Now();  // he may be about to land
+    jumpWishTime = Time::Now();  // he may be about to land
     if (!ControlState.Has(ControlStateFlags::InputControl) || StuntInProgress())
         return DebugLog::Log(Name, DebugLevel::DLevel2, "Jump blocked, ControlState: {} StuntInProgress: {}", ControlState.bits,
                              StuntInProgress());
     Count(StatValueKey::CountJump);
-    jumpWishTime = Time::Now();
     if (JumpRequestPending) return DebugLog::Log(Name, DebugLevel::DLevel2, "Jump request already pending");
     RequestJump();
 }
