@@ -179,6 +179,7 @@ void TutorialSystem::WaitForSwipe() {
             mode.ControlState = ControlStateFlags::MovementControl;
             minimumDisplayTimeLeft -= Time::UnscaledDelta();
         } else if (runner->lastSwipeType == waitForSwipe) {
+            if (waitForSwipe == SwipeType::Down) mode.Slide();  // out of the air the first swipe only landed him
             InputReceived(false);
             if (waitForSwipe == SwipeType::None) return;
         } else {
