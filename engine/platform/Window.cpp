@@ -31,6 +31,7 @@ struct State {
     SDL_GLContext context = nullptr;
     bool headless = false, keepsTime = true;
     bool minimised = false;
+    bool wasMaximised = false;  // before it filled the screen
     bool verticalSync = false;
     bool hurriesOn = false;  // in this frame
     int targetFrameRate = 60;
@@ -373,7 +374,10 @@ bool Window::IsFullScreen() {
     return state.window && (SDL_GetWindowFlags(state.window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
 }
 void Window::SetFullScreen(bool on) {
-    if (!state.headless) SDL_SetWindowFullscreen(state.window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (state.headless || on == IsFullScreen()) return;
+    if (on) state.wasMaximised = (SDL_GetWindowFlags(state.window) & SDL_WINDOW_MAXIMIZED) != 0;
+    SDL_SetWindowFullscreen(state.window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!on && state.wasMaximised) SDL_MaximizeWindow(state.window);
 }
 
 void Window::TakeEvents() {
