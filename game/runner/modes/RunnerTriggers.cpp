@@ -58,6 +58,7 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
             if (mode.StuntInProgress()) mode.EndStunt(false);
             mode.ControlState = ControlStateFlags::NoControl;
             mode.CollidedOnThisFrame = MovingObject::NoContacts;
+            mode.CollectsAnyway = true;  // a magnet pulls coins from the new street
             return level.JunctionEntered(turn->GlobalType, block->MyBlockPromise,
                                          isSecond ? design.TargetSite2 : design.TargetSite);
         }

@@ -51,6 +51,7 @@ void JunctionResolveJob::EndTurn() {
     if (auto* runner = level.MainCharacterController.Get()) {
         runner->ActiveController->CollidedOnThisFrame = 0;
         runner->BasicRunner->CollidedOnThisFrame = 0;
+        runner->BasicRunner->CollectsAnyway = false;
     }
     float queuedLength = level.zPosForNextBlock - std::floor(GameConstants::PlayerTransform->Position().z);
     level.SetSiteDistanceTimer(level.CurrentSite(), queuedLength);
