@@ -121,7 +121,10 @@ void UiCanvas_CharacterSelect::RefreshBonusRow(int place, bool playSelectedAnima
     row.ShowSelected(characterSelected && row.character == Data().GetSelectedCharacter(), playSelectedAnimation);
     row.ShowButton(row.CharacterSelectButton);
     if (BonusesOf(runMissionType)->BonusCharacters[place].Open) OpenBonus(place, false);
-    if (Data().IsCharacterUnlocked(row.character)) ShowUpgradeHint(row);
+    const bool isUnlocked = Data().IsCharacterUnlocked(row.character);
+    if (isUnlocked) ShowUpgradeHint(row);
+    // The keyboard begins with somebody who can be chosen. Then the run does.
+    if (row.CharacterSelectButton) row.CharacterSelectButton->SetChosen(isUnlocked && !characterSelected);
 }
 
 void UiCanvas_CharacterSelect::RefreshRow(game::CharacterTemplate& row, bool playSelectedAnimation) {
