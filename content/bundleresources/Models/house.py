@@ -62,7 +62,7 @@ def barrel():
 
 
 def chimney():
-    return box(0.72, 1.75, 0.72, 0.06).move(1.0, 3.2, 1.1).above(3.4).paint(soft("petal", 0.3)) + box(0.9, 0.2, 0.9, 0.06).move(1.0, 4.85, 1.1).paint("kerb")
+    return box(0.72, 2.5, 0.72, 0.06).move(1.0, 3.2, 1.1).above(3.4).paint(soft("petal", 0.3)) + box(0.9, 0.2, 0.9, 0.06).move(1.0, 5.6, 1.1).paint("kerb")
 
 
 def lanterns():
