@@ -342,6 +342,7 @@ Routine TutorialSystem::GlideTutorialRoutine() {
         Main::SetTimescale(0, true);
         co_await NextFrame();
     }
+    runner.SetMovementState(MovementState::Dropping);  // out of a jump a swipe down would land him
     StartWaitingForInput(WaitForHoldTrigger, false);
     while (waitForSwipe == SwipeType::Hold) {
         runner.SetGlidingEnabled(true);
