@@ -143,7 +143,9 @@ void RunnerStunts::StuntAreaExpired(bool abandoned, bool markUsed) {
     }
     InStuntArea = StuntAreaState::No;
     StuntState = StuntState::None;
-    Controller().Runner().DestroyVehicle();
+    MainCharacterController& runner = Controller().Runner();
+    runner.DestroyVehicle();
+    if (Controller().DropInProgress) runner.SetTrigger(RunnerParameters::DropId);  // the scooter had it
 }
 
 void RunnerStunts::PauseStuntRoutines() {
