@@ -379,6 +379,8 @@ Routine BasicRunnerController::LaneChangeRoutine() {
         Movement.y -= hop;  // it was cut short
         PreviousLane = CurrentLane;
         LaneChangeInProgress = false;
+        const bool glidesOn = IsGliding && state == MovementState::Dropping && !LaneChangeRequestPending;
+        if (glidesOn) Runner().SetTrigger(GlideID);  // he lies on the air again
     }
 }
 
