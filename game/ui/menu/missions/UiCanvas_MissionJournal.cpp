@@ -169,8 +169,7 @@ void UiCanvas_MissionJournal::BuildCell(Node* parent, int index) {
     cell->SetMission(index);
     Write(cell->MissionDescText, ResLoad::instance->missionsInfoAsset->GetMissionTypeText(mission.MissionGoal));
     Write(cell->RewardText, opensPlace ? SiteName(reward.Amount) : RewardPicture::AmountText(reward));
-    if (opensPlace)
-        Write(cell->RewardInfoText, LocalizationTexts::GetText(TextId::txt_unlock_location, SiteName(reward.Amount)));
+    if (opensPlace) Write(cell->RewardInfoText, LocalizationTexts::GetText(TextId::txt_unlock_location, SiteName(reward.Amount)));
     SetCellState(cell, StateOf(index));
     made->SetActive(true);
 }
@@ -222,6 +221,11 @@ MissionElementTemplate* UiCanvas_MissionJournal::CellOf(int mission) const {
 
 MissionElementTemplate* UiCanvas_MissionJournal::CurrentCell() const {
     return CellOf(std::min(claimedCount, missionCount - 1));
+}
+
+// Behind the last mission there is none to be reached.
+JournalCellState UiCanvas_MissionJournal::CurrentState() const {
+    return claimedCount < missionCount ? JournalCellState::ReachedAndSelected : JournalCellState::Selected;
 }
 
 JournalCellState UiCanvas_MissionJournal::StateOf(int mission) const {
@@ -361,7 +365,7 @@ Routine UiCanvas_MissionJournal::JournalClaimRoutine() {
         const float folding = PlayCellAnimation(claimedCount, JournalCellAnimation::DeactivateCell);
         AudioSystem::Play(SoundEffectId::MissionUnlock);
         if (ClaimNext()) {
-            SetCellState(CurrentCell(), JournalCellState::ReachedAndSelected, true);
+            SetCellState(CurrentCell(), CurrentState(), true);
             if (Cell* reached = CurrentCell()) reached->SelectedGlow->color.a = 0;
         }
         co_await Seconds(std::max(folding, PlayCellAnimation(focusIndex, JournalCellAnimation::ActivateCell)));
@@ -395,7 +399,7 @@ void UiCanvas_MissionJournal::FinishClaimsNow(bool skipPopup) {
     }
     Cell* current = CurrentCell();
     if (!current) return;
-    SetCellState(current, JournalCellState::ReachedAndSelected);
+    SetCellState(current, CurrentState());
     if (unfolded != focusIndex) {
         PlayCellAnimation(unfolded, JournalCellAnimation::DeactivateCell);
         PlayCellAnimation(focusIndex, JournalCellAnimation::ActivateCell);

@@ -71,6 +71,7 @@ private:
     // ---- missions
     Cell* CellOf(int mission) const;
     Cell* CurrentCell() const;  // of the next one to be claimed; when all are, of the last
+    JournalCellState CurrentState() const;
     JournalCellState StateOf(int mission) const;
     void SetCellState(Cell* cell, JournalCellState state, bool keepReward = false);
     void ShowStars(const Cell& cell, bool isAhead) const;
