@@ -78,6 +78,10 @@ Routine FirstPersonSkill::ShowRunnerOnceSeen() {
     for (const double end = Time::Now() + LongestWait; Time::Now() < end; co_await NextFrame())
         if (FirstPersonActive || !Runner() || !IsCameraInHisHead(*Runner())) break;
     if (FirstPersonActive || !Runner()) co_return;
+    if (StateMachine* model = Runner()->GetMyAnimator())  // what he did unseen is over
+        for (const ParameterId move :
+             {RunnerParameters::ChangeLaneLeftId, RunnerParameters::ChangeLaneRightId, RunnerParameters::LandId})
+            model->ResetTrigger(move);
     if (Node* visuals = Runner()->Visuals.Get()) visuals->SetActive(true);
 }
 
