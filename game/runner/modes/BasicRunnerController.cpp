@@ -321,6 +321,7 @@ bool BasicRunnerController::Hold() {
     if (state == MovementState::Jumping) CancelJumpRequest();
     IsGliding = true;  // so that he lies on the air from the beginning
     SetMovementState(MovementState::Dropping);
+    if (StateMachine* model = Runner().GetMyAnimator()) model->ResetTrigger(DropId);  // he has just run off an edge
     Runner().SetTrigger(GlideID);
     Runner().lastSwipeType = SwipeType::Hold;
     return true;
