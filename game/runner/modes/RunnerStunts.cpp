@@ -145,7 +145,8 @@ void RunnerStunts::StuntAreaExpired(bool abandoned, bool markUsed) {
     StuntState = StuntState::None;
     MainCharacterController& runner = Controller().Runner();
     runner.DestroyVehicle();
-    if (Controller().DropInProgress) runner.SetTrigger(RunnerParameters::DropId);  // the scooter had it
+    const ParameterId fall = Controller().IsGliding ? RunnerParameters::GlideID : RunnerParameters::DropId;
+    if (Controller().DropInProgress) runner.SetTrigger(fall);  // the scooter had it
 }
 
 void RunnerStunts::PauseStuntRoutines() {
