@@ -80,7 +80,8 @@ Routine FirstPersonSkill::ShowRunnerOnceSeen() {
     if (FirstPersonActive || !Runner()) co_return;
     if (StateMachine* model = Runner()->GetMyAnimator())  // what he did unseen is over
         for (const ParameterId move :
-             {RunnerParameters::ChangeLaneLeftId, RunnerParameters::ChangeLaneRightId, RunnerParameters::LandId})
+             {RunnerParameters::ChangeLaneLeftId, RunnerParameters::ChangeLaneRightId, RunnerParameters::LandId,
+              RunnerParameters::HitID, RunnerParameters::SideCollisionLeftId, RunnerParameters::SideCollisionRightId})
             model->ResetTrigger(move);
     if (Node* visuals = Runner()->Visuals.Get()) visuals->SetActive(true);
 }
