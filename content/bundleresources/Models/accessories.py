@@ -99,7 +99,7 @@ def stars():
 
 
 def bobble():
-    return blob([(0, 1.83, 0, 0.13)], 2).paint(mix("sky", "paper", 0.7), "paper").turn(roll=5)
+    return blob([(0, 0.40, 0, 0.13)], 2).paint(mix("sky", "paper", 0.7), "paper").turn(roll=5).move(0, 1.43)  # as the hat
 
 
 save("accessories", {
