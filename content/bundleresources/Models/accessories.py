@@ -45,7 +45,7 @@ def visor():
         band += Shape(rows, [(x, 0, z) for x, _, z in rows], [t for i in range(0, 20, 2) for t in ((i, i + 1, i + 2), (i + 1, i + 3, i + 2))]).paint(*paints)
     back = band.scale(1, 1, 1)
     back.normals, back.triangles = -back.normals, back.triangles[:, ::-1]
-    return band + back
+    return (band + back).move(z=0.035)  # before the eyes of all
 
 
 def crown():
