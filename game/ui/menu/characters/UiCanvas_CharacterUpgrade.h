@@ -48,7 +48,9 @@ public:
     static PanelArgs GetArgs(CharacterType character, PanelId fromPanel, MissionType missionType) {
         return PanelArgs(character, fromPanel, missionType);
     }
-    static inline PanelId fromPanel = PanelId::None;  // kept while one of his stunts is looked at
+    // Kept while one of his stunts is looked at.
+    static inline PanelId fromPanel = PanelId::None;
+    static inline bool isDressedAnew = false;  // somebody is, so that the menu's figures are out of date
 
     // ---- its buttons
     void ChangeCharacterClicked(const std::string& step);  // "1" or "-1"
@@ -87,7 +89,6 @@ private:
 
     CharacterType shownCharacter = CharacterType::None;
     MissionType runMissionType = MissionType::None;
-    bool isDressedAnew = false;  // somebody is, so that the menu's figures are out of date
     bool isVideoPending = false;
     std::vector<Ref<game::StuntTemplate>> rows;
     float refreshTimer = 0;  // seconds since the countdown was written
