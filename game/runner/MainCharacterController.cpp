@@ -78,6 +78,7 @@ void MainCharacterController::EnableCharacter() {
     PreviousController = {};
     SetInvulnerable(false, 0);
     holdActive = false;
+    pressedKeys.clear();
     CheckGameMode(0);
 }
 
@@ -154,11 +155,16 @@ void MainCharacterController::HandleTapEnd() {
 }
 
 void MainCharacterController::CheckKeyboardInput() {
-    for (auto [key, move] : {std::pair{Key::Right, SwipeType::Right},
+    // In this order, so that he jumps to the side, or slides there.
+    for (auto [key, move] : {std::pair{Key::Up, SwipeType::Up},
+                             {Key::Right, SwipeType::Right},
                              {Key::Left, SwipeType::Left},
-                             {Key::Up, SwipeType::Up},
                              {Key::Down, SwipeType::Down}})
-        if (Input::WentDown(key)) Do(move, LengthOfKeys);
+        if (Input::WentDown(key)) pressedKeys.push_back(move);
+    if (!pressedKeys.empty()) {
+        Do(pressedKeys.front(), LengthOfKeys);
+        pressedKeys.erase(pressedKeys.begin());
+    }
     if (Input::IsDown(Key::Space)) HandleHold();
     if (Input::WentUp(Key::Space)) HandleTapEnd();
     if (!Settings::features().debug_window) return;
