@@ -183,6 +183,7 @@ void LevelController::EndGameMode(float startDistance) {
     if (CurrentGameMode == GameMode::SuperHero) energyController->paused = false;
     CurrentGameMode = GameMode::Default;
     MainCharacterController->CheckGameMode(startDistance);
+    if (startDistance == 0) MainCharacterController->Continue();  // else he has yet to get there
 }
 
 std::shared_ptr<FrameJob> LevelController::StartSuperHeroLanding() {
