@@ -293,6 +293,8 @@ Routine TutorialSystem::StuntTutorialRoutine() {
 
     while (runner.StuntInProgress()) {
         if (!runner.LaneChangeInProgress) StartWaitingForInput(FindWayToStuntCoin(runner), false);
+        co_await Until([&] { return waitForSwipe == SwipeType::None || !runner.StuntInProgress(); });
+        if (waitForSwipe != SwipeType::None) InputReceived(true);  // a swipe down has ended the stunt
         co_await Seconds(StuntCoinPause);
     }
     DebugLog::Log(Name, "StuntTutorial ended");
