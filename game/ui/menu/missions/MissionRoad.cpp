@@ -48,7 +48,12 @@ void MissionRoad::DrawPiece(Canvas2D& canvas, int mission, const Rect& area) con
         return Vector2(middle + PlaceAt(static_cast<float>(mission) + share - 0.5f), glm::mix(area.min.y, area.max.y, way));
     };
     auto across = [&](float way) {
-        const Vector2 along = glm::normalize(place(way + 0.01f) - place(way - 0.01f));
+        Vector2 along = place(way + 0.01f) - place(way - 0.01f);
+        if (way == 0 || way == 1) {  // as its neighbour does, however high the two are
+            const float end = static_cast<float>(mission) + way - 0.5f;
+            along = {PlaceAt(end + 0.01f) - PlaceAt(end - 0.01f), 0.02f * UsualHeight};
+        }
+        along = glm::normalize(along);
         return Vector2(along.y, -along.x);
     };
 
