@@ -3,6 +3,8 @@
 #include <array>
 #include <cmath>
 
+#include "game/app/services/ResourceService.h"
+#include "game/config/MissionsAsset.h"
 #include "game/ui/menu/missions/ChapterTemplate.h"
 #include "game/ui/menu/missions/MissionElementTemplate.h"
 
@@ -13,7 +15,7 @@ namespace {
 constexpr float Bend = 250;         // units from the middle
 constexpr float UsualHeight = 162;  // of a mission
 constexpr float SteepestBend = 3;   // beyond it the road would turn back
-constexpr int Stretches = 6;        // of the road at a mission
+constexpr int Stretches = 6;        // of the road at a mission; half of them lead to its middle
 constexpr Vector2 ShadowOffset{0, -12};
 constexpr Color32 Shadow{31, 27, 58, 41}, Plain{255, 255, 255, 255};
 
@@ -76,8 +78,12 @@ void MissionRoad::DrawPiece(Canvas2D& canvas, int mission, const Rect& area) con
         vertex.position += Vector3(ShadowOffset, 0);
         vertex.color = Shadow;
     }
-    canvas.Add(sprite->texture, shadow, triangles);
-    canvas.Add(sprite->texture, vertices, triangles);
+    // It begins behind the first mission and ends behind the last one.
+    const bool isFirst = mission == 0, isLast = mission + 1 == std::ssize(ResourceService::Get().GetMissions().Missions);
+    const size_t half = triangles.size() / 2;
+    const auto seen = std::span(triangles).subspan(isFirst ? half : 0, isFirst || isLast ? half : triangles.size());
+    canvas.Add(sprite->texture, shadow, seen);
+    canvas.Add(sprite->texture, vertices, seen);
 }
 
 }  // namespace game
