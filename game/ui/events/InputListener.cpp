@@ -11,20 +11,22 @@ namespace game {
 
 namespace {
 
-// Whether it is the second half of a double click whose first half another button took. That one has opened or closed a screen;
-// what lies in its place now wasn't meant.
+// Whether it goes on with quick clicks whose first one another button took, like the second half of a double click. That one has
+// opened or closed a screen; what lies in its place now wasn't meant. Who clicks on and on gets through all the same.
 bool IsMeantForAnother(InputListener& button, Vector2 place) {
-    constexpr double Longest = 0.4;  // seconds
-    constexpr float Near = 40;       // pixels
+    constexpr double LongestPause = 0.4, Longest = 1;  // seconds
+    constexpr float Near = 40;                         // pixels
     static Ref<InputListener> first;
     static Vector2 firstPlace;
-    static double until = 0;
+    static double begin = 0, last = 0;
 
     const double now = Time::UnscaledNow();
-    if (first != &button && now < until && glm::distance(place, firstPlace) < Near) return true;
+    const bool goesOn = now < last + LongestPause && now < begin + Longest;
+    last = now;
+    if (first != &button && goesOn && glm::distance(place, firstPlace) < Near) return true;
     first = &button;
     firstPlace = place;
-    until = now + Longest;
+    begin = now;
     return false;
 }
 
