@@ -51,8 +51,9 @@ void MissionWay::ShowMission() {
     const int reached = run.GetMissionProgress(-1);
     Reached->node->SetActive(!isWord);
     Reached->text = std::to_string(reached) + unit;
-    const float words = static_cast<float>(mission->completion) + (isWord ? FoundOfWord() : 0);
-    Bar->SetShare(isWord || last <= 0 ? words / Mission::Stars : static_cast<float>(reached) / last);
+    const int words = std::min(mission->completion, Mission::Stars - 1);  // who has all looks for the last one once more
+    const float found = static_cast<float>(words) + (isWord ? FoundOfWord() : 0);
+    Bar->SetShare(isWord || last <= 0 ? found / Mission::Stars : static_cast<float>(reached) / last);
     const float side = Bar->Fill->fillAmount > 0.5f ? 0 : 1;  // of the runner, where there is more room
     auto* place = Reached->Get<Rectangle>();
     place->SetAnchors({side, 0.5f}, {side, 0.5f});
