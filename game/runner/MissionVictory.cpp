@@ -1,11 +1,14 @@
 #include "game/runner/MissionVictory.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/World.h"
 #include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
 #include "game/app/services/PlayerDataService.h"
+#include "game/app/services/ResourceService.h"
 #include "game/config/GameConstants.h"
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/data/MissionObject.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"
@@ -91,7 +94,8 @@ Routine MissionVictory::MissionVictoryRoutine() {
     cameras.runningCameraDolly->TriggerY(place.y, false);
     mode.CurrentLane = lane;
     mode.AdjustCameraToLane(lane);
-    GameplayHelpers::TweenPosition(runner.node, place, duration);
+    GameplayHelpers::TweenPosition(runner.node, {runner.node->Position().x, place.y, place.z}, duration);
+    Tweens::MoveX(runner.node, place.x, Configs().BasicRunnerSettings->LaneChangeDuration);  // with the view
     co_await Seconds(duration);
     if (FirstPersonSkill::FirstPersonActive) {
         Main::instance->skillExecuter->KillAllSkills();
