@@ -13,8 +13,12 @@ const Color Missing{1, 1, 1, 66 / 255.0f}, Found{1, 1, 1, 1};
 }  // namespace
 
 void LetterBoxes::SetWord(const std::string& newWord, const std::shared_ptr<Sprite>& tile) {
-    for (const Ref<Label>& letter : letters)
-        if (letter) Destroy(letter->node->Parent());
+    for (const Ref<Label>& letter : letters) {
+        if (!letter) continue;
+        Node* box = letter->node->Parent();
+        box->SetActive(false);  // the next word needs its room in this frame
+        Destroy(box);
+    }
     letters.clear();
     word = newWord;
     for (char letter : word) {
