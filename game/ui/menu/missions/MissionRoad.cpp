@@ -28,7 +28,9 @@ float MissionRoad::PlaceAt(float mission) {
 void MissionRoad::Draw(Canvas2D& canvas, const Rectangle&) {
     const auto* view = node->Parent() ? node->Parent()->Get<Rectangle>() : nullptr;
     if (!sprite || !view) return;
-    const float lowest = view->Area().min.y - node->LocalPosition().y, highest = view->Area().max.y - node->LocalPosition().y;
+    const float reach = sprite->PixelSize().x;  // of a piece's slanted ends beyond its mission
+    const float lowest = view->Area().min.y - node->LocalPosition().y - reach;
+    const float highest = view->Area().max.y - node->LocalPosition().y + reach;
     for (const Node* chapter : node->Children()) {
         for (const Node* cell : chapter->Children()) {
             const auto* mission = cell->Get<MissionElementTemplate>();
