@@ -8,6 +8,7 @@
 #include <chrono>
 #include <clocale>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <limits>
 #include <stdexcept>
@@ -36,6 +37,7 @@ struct State {
     bool hurriesOn = false;  // in this frame
     int targetFrameRate = 60;
     Steady::time_point lastPresent;
+    double slept = 0;                   // see SleptTime
     std::vector<SDL_FingerID> fingers;  // what touches the window; its index is the touch's id
 };
 State state;
@@ -233,6 +235,25 @@ void SaveWhenDisplayIsGone() {
     dlclose(library);
 }
 
+// For how many seconds the computer has been asleep since it was switched on. Only one of the two clocks went on meanwhile.
+double SleptTime() {
+    auto secondsOf = [](clockid_t clock) {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+    };
+    return secondsOf(CLOCK_BOOTTIME) - secondsOf(CLOCK_MONOTONIC);
+}
+
+// Who opens a laptop again sees the picture only after a while.
+void PauseAfterSleep() {
+    constexpr double shortest = 1;  // seconds
+    const double slept = SleptTime();
+    if (slept - std::exchange(state.slept, slept) < shortest) return;
+    Application::Raise(ApplicationEvent::Pause);
+    Application::Raise(ApplicationEvent::Resume);
+}
+
 void PauseWhileMinimised() {
     if (!state.minimised) return;
     Application::Raise(ApplicationEvent::Pause);
@@ -241,6 +262,7 @@ void PauseWhileMinimised() {
         constexpr int longestWait = 100;  // ms: another thread may ask for the end
         if (SDL_WaitEventTimeout(&event, longestWait)) Take(event);
     }
+    state.slept = SleptTime();
     if (!state.minimised) Application::Raise(ApplicationEvent::Resume);
 }
 
@@ -297,6 +319,7 @@ void Window::Open(const WindowOptions& options) {
     SaveWhenDisplayIsGone();
     SetVerticalSync(!state.headless);
     state.lastPresent = Steady::now();
+    state.slept = SleptTime();
     Input::SetWindowSize(Size());
 }
 
@@ -393,6 +416,7 @@ void Window::HurryOn() {
 void Window::Present() {
     if (std::exchange(state.hurriesOn, false) && Steady::now() < NextPresent()) return;
     SDL_GL_SwapWindow(state.window);
+    PauseAfterSleep();
     PauseWhileMinimised();
     if (state.keepsTime) WaitForFrameTime();
 }

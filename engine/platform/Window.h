@@ -51,7 +51,7 @@ public:
     // Takes the system's events: feeds Input and Application. Called by the frame, before Input.
     static void TakeEvents();
     // Shows what was drawn, then waits for the next frame's time. While the window is minimised the program is paused
-    // in here, so no frames run.
+    // in here, so no frames run. After a sleep of the computer it is paused and resumed.
     static void Present();
     // Nothing new is to be seen in this frame: the next one follows at once, unless it is time to show one.
     static void HurryOn();
