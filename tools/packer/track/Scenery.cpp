@@ -48,9 +48,25 @@ public:
         if (turnsLeft || turnsRight) return TurnOff(turnsLeft, turnsRight);
         const Stretch bare = ChooseSight();
         for (const SiteSource::Row& row : site.scenery) Strew(row, bare);
+        // What spans the road stands first: it needs room on both sides.
+        std::ranges::stable_partition(pieces, [](const Piece& piece) { return piece.x == 0; });
+        for (const Piece& piece : pieces)
+            if (std::optional<float> z = FindRoom(piece, bare)) Place(piece.mesh, piece.x, *z);
     }
 
 private:
+    struct Piece {
+        std::string mesh;
+        float x, z, half, reach;  // that it may give way
+    };
+    // Seen from above.
+    struct Room {
+        float left, right, start, end;
+        bool Touches(const Room& other) const {
+            return left < other.right && right > other.left && start < other.end && end > other.start;
+        }
+    };
+
     // Blocks begin and end alike: what is special lies between.
     Stretch ChooseSight() {
         if (site.sights.empty()) return {0, 0};
@@ -71,8 +87,40 @@ private:
             if (row.x == 0 && side < 0) continue;
             for (float z = row.gap * chance.Float(0.4f, 0.9f); z < design.Length() - half;
                  z += row.gap * chance.Float(0.9f, 1.2f))
-                if (z + half < bare.start || z - half > bare.end || bare.end == 0) Place(ChoosePiece(row), side * row.x, z);
+                if (IsFree(z, half, bare)) pieces.push_back({ChoosePiece(row), side * row.x, z, half, row.gap / 2});
         }
+    }
+
+    static bool IsFree(float z, float half, Stretch bare) {
+        return z + half < bare.start || z - half > bare.end || bare.end == 0;
+    }
+
+    // Where nothing else stands, as near as can be; none: everything is full.
+    std::optional<float> FindRoom(const Piece& piece, Stretch bare) {
+        constexpr float Try = 0.4f;
+        for (float away = 0; away <= piece.reach; away = away > 0 ? -away : Try - away) {
+            const float z = piece.z + away;
+            if (z < piece.half || z > design.Length() - piece.half || !IsFree(z, piece.half, bare)) continue;
+            const std::vector<Room> needed = RoomsOf(piece, z);
+            if (std::ranges::any_of(needed, [&](const Room& room) {
+                    return std::ranges::any_of(taken, [&](const Room& other) { return room.Touches(other); });
+                }))
+                continue;
+            taken.insert(taken.end(), needed.begin(), needed.end());
+            return z;
+        }
+        return std::nullopt;
+    }
+
+    std::vector<Room> RoomsOf(const Piece& piece, float z) const {
+        constexpr float Round = 0.8f, Foot = 1.5f, High = 2.5f;  // few things fill their box
+        const SiteSource::Prop& prop = FindProp(piece.mesh);
+        if (prop.position.y + prop.size.min.y > High) return {};
+        const Vector3 half = prop.size.Size() * 0.5f * Round;
+        const Vector3 middle = prop.size.Center() * (piece.x < 0 && !prop.keepsFront ? -1.0f : 1.0f) + Vector3(piece.x, 0, z);
+        const Room room{middle.x - half.x, middle.x + half.x, middle.z - half.z, middle.z + half.z};
+        if (piece.x != 0) return {room};
+        return {{room.left, room.left + Foot, room.start, room.end}, {room.right - Foot, room.right, room.start, room.end}};
     }
 
     // Never the same twice in a row.
@@ -101,13 +149,18 @@ private:
 
     // Without a turn it looks at the road.
     void Place(const std::string& mesh, float x, float z, float turn = NAN) {
+        const SiteSource::Prop& prop = FindProp(mesh);
+        const float away = std::abs(x), height = away > 5 ? site.groundHeight : away > 3 ? site.kerbHeight : 0;
+        BlockTemplate::Prop placed{.PropType = prop.type,
+                                   .LocalPosition = {x, height + prop.position.y, std::round(z * 10) / 10}};
+        placed.LocalRotation.y = !std::isnan(turn) ? turn : x < 0 && !prop.keepsFront ? 180.0f : 0.0f;
+        block.Props.push_back(placed);
+    }
+
+    const SiteSource::Prop& FindProp(const std::string& mesh) const {
         auto prop = std::ranges::find(site.props, mesh, &SiteSource::Prop::mesh);
         if (prop == site.props.end()) throw std::runtime_error(fmt::format("there is no prop with the mesh \"{}\"", mesh));
-        const float away = std::abs(x), height = away > 5 ? site.groundHeight : away > 3 ? site.kerbHeight : 0;
-        BlockTemplate::Prop placed{.PropType = prop->type,
-                                   .LocalPosition = {x, height + prop->position.y, std::round(z * 10) / 10}};
-        placed.LocalRotation.y = !std::isnan(turn) ? turn : x < 0 && !prop->keepsFront ? 180.0f : 0.0f;
-        block.Props.push_back(placed);
+        return *prop;
     }
 
     int GroundIndex(const std::string& mesh) const {
@@ -128,6 +181,8 @@ private:
     BlockTemplate& block;
     Chance chance;
     const std::string* lastPiece = nullptr;
+    std::vector<Piece> pieces;
+    std::vector<Room> taken;
 };
 
 }  // namespace

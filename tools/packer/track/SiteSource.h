@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Bounds.h"
 #include "engine/core/FieldTypes.h"
 #include "game/config/enums/EffectId.h"
 #include "game/config/enums/LaneObjectType.h"
@@ -30,6 +31,7 @@ struct SiteSource {
         game::LaneObjectType type = game::LaneObjectType::None;  // each theme has a type once
         std::vector<Part> parts;                                 // that belong to it
         bool keepsFront = false;                                 // it isn't turned round on the left
+        engine::Bounds size;                                     // of its mesh
         FIELDS_OF(Part, type, parts, keepsFront)
     };
     // What stands on the lanes. Its size in lanes and layers follows from the name of the type.
