@@ -283,6 +283,9 @@ void CharacterAppearance::HandleCharacterAppearance(CharacterType character, Acc
     }
     if (Antenna) Antenna->SetActive(!has(AccessoryAppearanceFlags::HideAntenna));
     if (HeadAccessory) HeadAccessory->SetActive(!has(AccessoryAppearanceFlags::HideHeadAccessory));
+    // What he has on his backpack would stick through the cloth.
+    if (Node* pinwheel = TransformExtensions::FindDeepChild(Visuals.Get(), "Pinwheel"))
+        pinwheel->SetLocalScale(Vector3(accessory == AccessoryType::Cape ? 0 : 1));
 
     if (currentVehicleType == VehicleType::None) ChangeController(look.runController);
     MyAnimator->SetBool(RunnerParameters::RemoveEyelidsID, has(AccessoryAppearanceFlags::RemoveEyelids));
