@@ -129,6 +129,9 @@ def figure(name, title, head, sign, coat_low, coat_high, trim, skin, pack, boots
 
 # ---------------------------------------------------------------- poses
 
+PACK = -0.24  # down the back of who bends his head far to see ahead
+
+
 def pose(hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), stretch=0.0, right_leg=(0, 0, 0), left_leg=(0, 0, 0),
          right_arm=(0, 0, 0), left_arm=(0, 0, 0), pack=0.0, body=(0, 0, 0), at=(0, 0, 0), right_stand=None, left_stand=None,
          right_hold=None, left_hold=None, squint=0.0, laugh=0.0, stars=0.0, ride=(0, 0, 0), board=(0, 0, 0)):
