@@ -30,7 +30,7 @@ void UiCanvas_MissionTargetReched::MissionCompleted() {
     if (auto* hud = Panels().GetInstance<UiCanvas_GamePlay>()) hud->MissionComplete();
     Show(LevelUp, false);
     ShowStars();
-    visibleSeconds = 0;
+    keepOpen = true;
 }
 
 void UiCanvas_MissionTargetReched::ShowStars() {
