@@ -15,7 +15,7 @@ void Image::Draw(Canvas2D& canvas, const Rectangle& rectangle) {
     Rect area = rectangle.Area();
     if (fillAmount >= 1) return canvas.AddSprite(sprite, area, color, borderScale);
     if (!(fillAmount > 0)) return;
-    if (fill == ImageFill::Radial) return DrawSector(canvas, area);
+    if (fill == ImageFill::Radial || fill == ImageFill::Rainbow) return DrawSector(canvas, area);
 
     // The whole sprite, seen in part: its borders stay where they are.
     Rect seen = area;
@@ -27,12 +27,15 @@ void Image::Draw(Canvas2D& canvas, const Rectangle& rectangle) {
 }
 
 void Image::DrawSector(Canvas2D& canvas, const Rect& area) const {
-    // Around the middle: the top, then the corners to the left and round, then the point where the filled part ends.
-    constexpr std::array<Vector2, 6> rim{{{0.5f, 1}, {0, 1}, {0, 0}, {1, 0}, {1, 1}, {0.5f, 1}}};
-    constexpr std::array<float, 6> shares{0, 0.125f, 0.375f, 0.625f, 0.875f, 1};
-    float angle = fillAmount * 2 * glm::pi<float>();
-    Vector2 way{-std::sin(angle), std::cos(angle)};
-    Vector2 end = Vector2(0.5f) + way * (0.5f / std::max(std::abs(way.x), std::abs(way.y)));
+    // Around the middle from the top to the left and round, or around the middle of the lower edge from the left over the top.
+    const bool isRound = fill == ImageFill::Radial;
+    const Vector2 middle{0.5f, isRound ? 0.5f : 0}, reach{0.5f, isRound ? 0.5f : 1};
+    const float start = glm::radians(isRound ? 90.0f : 180.0f), turn = glm::radians(isRound ? 360.0f : -180.0f);
+    auto edge = [&](float share) {
+        const float angle = start + turn * share;
+        const Vector2 way{std::cos(angle), std::sin(angle)};
+        return middle + way * reach / std::max(std::abs(way.x), std::abs(way.y));
+    };
 
     Rect part = sprite ? sprite->TexturePart() : Rect{{0, 0}, {1, 1}};
     std::array<Vertex2D, 8> vertices;
@@ -41,9 +44,11 @@ void Image::DrawSector(Canvas2D& canvas, const Rect& area) const {
         vertices[count++] = {Vector3(area.min + inside * area.Size(), 0), part.min + inside * part.Size(), inside,
                              ToColor32(color)};
     };
-    add({0.5f, 0.5f});
-    for (size_t i = 0; i < rim.size() && shares[i] < fillAmount; i++) add(rim[i]);
-    add(end);
+    add(middle);
+    add(edge(0));
+    const float firstCorner = isRound ? 0.125f : 0.25f;
+    for (float corner = firstCorner; corner < fillAmount; corner += 2 * firstCorner) add(edge(corner));
+    add(edge(fillAmount));
 
     std::array<uint32_t, 18> triangles;
     size_t corners = 0;

@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// How an image is cut when it is filled in part: from the left, from below, or like a timer that runs out clockwise.
-ENGINE_ENUM(ImageFill, int32_t, Horizontal, Vertical, Radial)
+// How an image is cut when it is filled in part: from the left, from below, like a timer that runs out clockwise, or like a
+// rainbow that grows from its left foot.
+ENGINE_ENUM(ImageFill, int32_t, Horizontal, Vertical, Radial, Rainbow)
 
 class Image final : public Graphic {
 public:

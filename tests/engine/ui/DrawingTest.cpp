@@ -79,7 +79,8 @@ TEST_F(Drawing, FilledImagesShowTheirPart) {
     for (const Case& c : {Case{ImageFill::Horizontal, 0.25f, {-0.6f, 0.9f}, {-0.4f, 0}},
                           {ImageFill::Vertical, 0.75f, {0, 0.4f}, {0, 0.6f}},
                           {ImageFill::Radial, 0.3f, {-0.9f, -0.2f}, {-0.2f, -0.9f}},
-                          {ImageFill::Radial, 0.9f, {0.9f, 0.9f}, {0.2f, 0.9f}}}) {
+                          {ImageFill::Radial, 0.9f, {0.9f, 0.9f}, {0.2f, 0.9f}},
+                          {ImageFill::Rainbow, 0.2f, {-0.1f, -0.95f}, {-0.9f, 0.8f}}}) {
         image->fill = c.fill;
         image->fillAmount = c.amount;
         Picture picture = Look();
