@@ -59,11 +59,10 @@ private:
         std::string mesh;
         float x, z, half, reach;  // that it may give way
     };
-    // Seen from above.
     struct Room {
-        float left, right, start, end;
+        Vector3 min, max;
         bool Touches(const Room& other) const {
-            return left < other.right && right > other.left && start < other.end && end > other.start;
+            return glm::all(glm::lessThan(min, other.max)) && glm::all(glm::greaterThan(max, other.min));
         }
     };
 
@@ -113,14 +112,23 @@ private:
     }
 
     std::vector<Room> RoomsOf(const Piece& piece, float z) const {
-        constexpr float Round = 0.8f, Foot = 1.5f, High = 2.5f;  // few things fill their box
+        constexpr float Foot = 1.5f;
+        const Vector3 round(0.8f, 1, 0.8f);  // few things fill their box
         const SiteSource::Prop& prop = FindProp(piece.mesh);
-        if (prop.position.y + prop.size.min.y > High) return {};
-        const Vector3 half = prop.size.Size() * 0.5f * Round;
-        const Vector3 middle = prop.size.Center() * (piece.x < 0 && !prop.keepsFront ? -1.0f : 1.0f) + Vector3(piece.x, 0, z);
-        const Room room{middle.x - half.x, middle.x + half.x, middle.z - half.z, middle.z + half.z};
-        if (piece.x != 0) return {room};
-        return {{room.left, room.left + Foot, room.start, room.end}, {room.right - Foot, room.right, room.start, room.end}};
+        const Vector3 place(piece.x, prop.position.y, z), turned(IsTurned(prop, piece.x) ? Vector3(-1, 1, -1) : Vector3(1));
+        std::vector<Room> rooms;
+        auto add = [&](const SiteSource::Part& part, const Vector3& inProp) {
+            if (part.isClear) return;
+            const Vector3 middle = place + (inProp + part.size.Center()) * turned, half = part.size.Size() * 0.5f * round;
+            const Vector3 min = middle - half, max = middle + half;
+            if (piece.x == 0 && half.x > Foot)  // it spans the road
+                rooms.insert(rooms.end(), {{min, {min.x + Foot, max.y, max.z}}, {{max.x - Foot, min.y, min.z}, max}});
+            else
+                rooms.push_back({min, max});
+        };
+        add(prop, Vector3(0));
+        for (const SiteSource::Part& part : prop.parts) add(part, part.position);
+        return rooms;
     }
 
     // Never the same twice in a row.
@@ -153,9 +161,11 @@ private:
         const float away = std::abs(x), height = away > 5 ? site.groundHeight : away > 3 ? site.kerbHeight : 0;
         BlockTemplate::Prop placed{.PropType = prop.type,
                                    .LocalPosition = {x, height + prop.position.y, std::round(z * 10) / 10}};
-        placed.LocalRotation.y = !std::isnan(turn) ? turn : x < 0 && !prop.keepsFront ? 180.0f : 0.0f;
+        placed.LocalRotation.y = !std::isnan(turn) ? turn : IsTurned(prop, x) ? 180.0f : 0.0f;
         block.Props.push_back(placed);
     }
+
+    static bool IsTurned(const SiteSource::Prop& prop, float x) { return x < 0 && !prop.keepsFront; }
 
     const SiteSource::Prop& FindProp(const std::string& mesh) const {
         auto prop = std::ranges::find(site.props, mesh, &SiteSource::Prop::mesh);

@@ -24,6 +24,7 @@ struct SiteSource {
         std::string clip;             // of Animations/Scenery: how it moves
         bool sways = false;           // in the wind
         bool isClear = false;         // see-through
+        engine::Bounds size;          // of its mesh
         FIELDS(mesh, position, clip, sways, isClear)
     };
     // Scenery.
@@ -31,7 +32,6 @@ struct SiteSource {
         game::LaneObjectType type = game::LaneObjectType::None;  // each theme has a type once
         std::vector<Part> parts;                                 // that belong to it
         bool keepsFront = false;                                 // it isn't turned round on the left
-        engine::Bounds size;                                     // of its mesh
         FIELDS_OF(Part, type, parts, keepsFront)
     };
     // What stands on the lanes. Its size in lanes and layers follows from the name of the type.

@@ -22,7 +22,7 @@ namespace files = std::filesystem;
 
 namespace {
 
-constexpr std::string_view MadeWithVersion = "10";  // raise it when the same files become something else
+constexpr std::string_view MadeWithVersion = "11";  // raise it when the same files become something else
 
 std::string Read(const files::path& file) {
     std::string bytes;
@@ -97,10 +97,15 @@ public:
             source += model.hash;
             meshes.insert(model.meshes.begin(), model.meshes.end());
         }
-        for (SiteSource::Prop& prop : site.props)
+        auto measure = [&](SiteSource::Part& part) {
             for (const std::string& name : {std::string("street"), site.model})
-                if (auto mesh = meshes.find(fmt::format("Models/{}.glb#{}", name, prop.mesh)); mesh != meshes.end())
-                    prop.size = mesh->second;
+                if (auto mesh = meshes.find(fmt::format("Models/{}.glb#{}", name, part.mesh)); mesh != meshes.end())
+                    part.size = mesh->second;
+        };
+        for (SiteSource::Prop& prop : site.props) {
+            measure(prop);
+            std::ranges::for_each(prop.parts, measure);
+        }
         return made.Get(source, [&] {
             const std::vector<Design> designs = ReadDesigns(track, drawings);
             if (std::vector<std::string> mistakes = FindMistakes(site, designs, configuration, drawings); !mistakes.empty())
