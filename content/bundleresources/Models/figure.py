@@ -124,7 +124,8 @@ def figure(name, title, head, sign, coat_low, coat_high, trim, skin, pack, boots
     """A whole runner in a file of its own. Clips are those of runner.glb."""
     sides = arm(coat_low, coat_high, trim, skin) + leg(mix(boots[0], "coral", 0.15), boots[1])
     body = head + coat(coat_low, coat_high, trim) + sides + sides.mirror() + backpack(mix(pack, "ink", 0.35), pack)
-    return name, {title: body.shade(0.6, 0.3, ground=False) + sign.move(*BONES["Pinwheel"][1]).bind("Pinwheel") + stars()}, BONES
+    body = body.shade(0.6, 0.3, ground=False, without="Eyes")
+    return name, {title: body + sign.move(*BONES["Pinwheel"][1]).bind("Pinwheel") + stars()}, BONES
 
 
 # ---------------------------------------------------------------- poses
