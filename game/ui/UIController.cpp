@@ -144,6 +144,8 @@ bool UIController::ApplyPanelLayout(PanelId panel) {
 
 void UIController::EnableDisableResources(bool show) {
     Show(CoinsHolder, show);
+    // Its clip ends with the bar, and a tip that was half read would come back and stay for good.
+    if (auto* tip = !show && GameTip ? GameTip->Get<ClipPlayer>() : nullptr) tip->SetNormalizedTime(1);
     Show(UIResourceCanvas, show);
 }
 

@@ -214,6 +214,24 @@ TEST_F(TopBar, StartsAnewWithEachScene) {
     EXPECT_EQ(bar->topLeftCornerIndicator->LocalRotation(), NoRotation);
 }
 
+TEST_F(TopBar, ForgetsATipWhenItIsHidden) {
+    auto clip = std::make_shared<AnimationClip>();
+    clip->tracks = {{.value = "scale", .keys = {{0, 0}, {1, 1}, {3, 1}, {4, 0}}}};
+    clip->OnRead();
+    bar->GameTip = Part("Tip", bar->UIResourceCanvas->node);
+    bar->GameTip->SetLocalScale(Vector3(0));
+    bar->GameTip->Add<ClipPlayer>()->clip = clip;
+    Start();
+    bar->ShowTip("Later");
+    RunFrames(20, 0.1f);
+    EXPECT_EQ(bar->GameTip->LocalScale().x, 1);
+    Show(UiCanvas_Leaderboards);
+    RunFrames();
+    Show(UiCanvas_Home);
+    RunFrames();
+    EXPECT_EQ(bar->GameTip->LocalScale().x, 0);
+}
+
 TEST_F(TopBar, GivesCoinsForAVideo) {
     Videos videos(false);
     Start();
