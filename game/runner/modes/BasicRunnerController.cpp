@@ -287,7 +287,7 @@ void BasicRunnerController::RequestJump() {
 
 void BasicRunnerController::Slide() {
     if (!ControlState.Has(ControlStateFlags::InputControl)) return;
-    if (StuntInProgress()) return EndStunt(true);
+    if (StuntInProgress()) return LandEarly();
     if (SlideRequestPending) return;
     if (state == MovementState::Jumping) {
         RequestQuickLanding();

@@ -35,8 +35,9 @@ namespace {
 
 // Ways of the flight, in track units.
 constexpr float ShortestRise = 16, RiseBehindRamp = 8;
-constexpr float FallWay = 12;    // as steep as his jumps
-constexpr float LandingWay = 3;  // that is free in front of the next block
+constexpr float ClearOfRamp = 4;  // behind it, so that neither he nor the view falls into it
+constexpr float FallWay = 12;     // as steep as his jumps
+constexpr float LandingWay = 3;   // that is free in front of the next block
 
 constexpr float TrickShare = 0.8f, SlowestTrick = 0.7f;  // of the time in the air, and of its usual speed
 constexpr int FirstStuntJump = 10;                       // the JumpType of a character's first stunt
@@ -230,6 +231,7 @@ Routine RunnerStunts::StuntRampRoutine() {
 void RunnerStunts::StartStuntJump() {
     BasicRunnerController& mode = Controller();
     StuntState = StuntState::OnStuntRamp;
+    landsBehindRamp = false;
     PlanFlight();
     PerformStuntHandle = mode.ownRoutines.Start(PerformStuntRoutine(), {.owner = &mode});
 }
@@ -288,16 +290,24 @@ Routine RunnerStunts::PerformStuntRoutine() {
     GameplayCanvas::Get().StuntStarted(GetCurrentStuntTiming(), type);
     AnalyticsService::Get().Stunt(LevelController::instance->currentBlock.Get(), static_cast<int>(type), mode.node->Position());
 
-    for (auto [next, from] : {std::pair{StuntState::PerformingStunt, StuntAreaEnd},
+    for (auto [next, from] : {std::pair{StuntState::PerformingStunt, StuntAreaEnd + ClearOfRamp},
                               {StuntState::StuntFly, topZ},
                               {StuntState::None, fallZ + FallWay}}) {
         while (mode.node->Position().z < from) co_await NextFrame();
+        if (landsBehindRamp) co_return EndStunt(true);
         if (next != StuntState::None) StuntState = next;
     }
     EndStunt(false);
     mode.DropInProgress = true;  // until now
     mode.Land();
     mode.JumpIfWanted();
+}
+
+void RunnerStunts::LandEarly() {
+    if (StuntState == StuntState::OnStuntRamp)
+        landsBehindRamp = true;
+    else
+        EndStunt(true);
 }
 
 void RunnerStunts::EndStunt(bool powerBoom) {

@@ -96,6 +96,17 @@ TEST_F(StuntsTest, EndAtOnceByASwipeDown) {
     ExpectHeRunsAsBefore();
 }
 
+TEST_F(StuntsTest, DontLetHimFallIntoTheRamp) {
+    RunTo(Begin + 6);
+    Press(Key::Up);
+    RunFrames(3);
+    Press(Key::Down);
+    RunTo(RampEnd);
+    EXPECT_GT(Place().y, 4);
+    RunTo(BlockEnd - 10);
+    ExpectHeRunsAsBefore();
+}
+
 TEST_F(StuntsTest, LeadToTheJumpThatIsAskedForJustBeforeTheLanding) {
     RunTo(RampEnd - 2);
     Press(Key::Up);
