@@ -182,7 +182,9 @@ void MovementController::HandleObstacleContact(const Hit& hit) {
             return DebugLog::Log(Name, DebugLevel::DLevel2, "Blocked collision with RampWall while on ramp");
         }
     }
-    if (!TakeCollision()) return;
+    // Who goes on along a corner that he has hit is partly in it. He gets out again.
+    const bool leaves = hit.distance <= 0 && (hit.point.x - node->Position().x) * Movement.x < 0;
+    if (leaves || !TakeCollision()) return;
     if (auto* obstacle = GameplayHelpers::GetLaneObject(hit.collider.Get())) obstacle->ProcessHit(*this, hit);
     StopAtContact(hit);
 }

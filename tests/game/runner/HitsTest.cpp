@@ -48,6 +48,21 @@ TEST_F(Hits, CostWhatTheyCost) {
     }
 }
 
+TEST_F(Hits, TheCornerOfALongWallDoesntHoldHim) {
+    for (float ahead = 0.5f; ahead < 2; ahead += 0.1f) {
+        SCOPED_TRACE(ahead);
+        Wait(1);
+        level->energyController->SetPower(3);
+        LaneObject& wall = AddObstacle(Lane::Right, Place().z + ahead, {.height = TwoLayers, .depth = 40});
+        Press(Key::Right);
+        Wait(0.6f);
+        EXPECT_FLOAT_EQ(Place().x, LevelController::GetLaneXPos(mode->CurrentLane));
+        EXPECT_EQ(Place().y, 0);
+        DestroyNow(wall.node);
+        Press(Place().x > 1 ? Key::Left : Key::None);
+    }
+}
+
 // Beside a long wall he bounces off, and loses nothing.
 TEST_F(Hits, FromTheSideHeIsSentBack) {
     AddObstacle(Lane::Right, 10, {.height = TwoLayers, .depth = 40, .destroys = DestroyType::Indestructible});
