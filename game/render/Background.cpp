@@ -7,7 +7,7 @@ namespace game {
 void Background::ShowSky(const std::shared_ptr<Mesh>& mesh) {
     if (!sky || !mesh || mesh == sky->mesh) return;
     if (leavingSky && sky->mesh) {
-        leavingSky->mesh = sky->mesh;
+        for (MeshRenderer* each : leavingSky->node->GetAll<MeshRenderer>()) each->mesh = sky->mesh;
         leavingSky->node->SetActive(true);
         leaving = 1;
     }

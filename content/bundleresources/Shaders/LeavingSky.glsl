@@ -1,7 +1,7 @@
-// A sky that gives way to the one behind it: see Background.glsl.
+// A sky that gives way to the one behind it: see Background.glsl. SkyDepth.glsl hides what lies behind its clouds and hills.
 #pragma blend alpha
 #pragma cull off
-#pragma queue 2401
+#pragma queue 2402
 
 #ifdef VERTEX
 
@@ -9,7 +9,8 @@ out vec3 paint;
 
 void main() {
     paint = color.rgb;
-    gl_Position = ToScreen(mix(Bend(ToWorld(position)), _Eye.xyz, 0.1));  // at the same place on the screen, but nearer
+    // At the same place on the screen, but nearer, and a hair nearer than SkyDepth.glsl.
+    gl_Position = ToScreen(mix(Bend(ToWorld(position)), _Eye.xyz, 0.1003));
 }
 
 #else
