@@ -88,12 +88,25 @@ private:
     }
 
     // It falls away from the sun: to the right and ahead.
-    std::string ShadowPlace(const std::string& mesh) const {
-        const Bounds& size = meshes.at(PathOf(mesh));
+    static std::string ShadowPlace(const Bounds& size, float farthest = 2) {
         const Vector3 half = size.Size() * 0.5f, middle = size.Center();
-        const float tall = std::min(size.max.y, 4.0f) * 0.5f;
+        const float tall = std::min(size.max.y * 0.5f, farthest);
         return fmt::format(R"("position": {}, "scale": {})", Text({middle.x + tall * 0.5f, 0.02f, middle.z + tall * 0.7f}),
                            Text({half.x * 1.25f, 1, half.z * 1.25f}));
+    }
+
+    // That of scenery touches its foot, however thin that is. What a post holds over the road adds nothing to it.
+    std::string SceneryShadowPlace(const std::string& mesh) const {
+        Bounds size = meshes.at(PathOf(mesh));
+        const Vector3 half = size.Size() * 0.5f, middle = size.Center();
+        const float wide = std::max(half.x, half.z);
+        const bool isPost = size.max.y > 4 * wide;
+        const float thin = std::max(std::min(half.x, half.z), isPost ? 0 : std::min(wide * 0.35f, 0.4f));
+        for (int side : {0, 2}) {
+            size.min[side] = isPost ? -thin : middle[side] - std::max(half[side], thin);
+            size.max[side] = isPost ? thin : middle[side] + std::max(half[side], thin);
+        }
+        return ShadowPlace(size, std::min(thin, 2.0f));
     }
 
     std::string Obstacle(const SiteSource::Obstacle& obstacle) const {
@@ -120,7 +133,7 @@ private:
     {},
     "Graphics/Shadow": {{ {} }},
     "Collider:BoxCollider": {{ "center": [0, 0, {}], "size": [1, 1, {}] }} }} }})",
-                           Base("Obstacle"), lane, graphics, mesh, ShadowPlace(obstacle.mesh),
+                           Base("Obstacle"), lane, graphics, mesh, ShadowPlace(meshes.at(PathOf(obstacle.mesh))),
                            size.isLong ? obstacle.length / 2 : 0, obstacle.length);
     }
 
@@ -146,7 +159,7 @@ private:
         if (hasShadow)
             add(fmt::format(
                 R"({{ "name": "Shadow", "children": [{{ "name": "Disc", {}, "components": [{{ "type": "MeshRenderer", "mesh": "{}", "materials": ["Materials/Shadow.asset"] }}] }}] }})",
-                ShadowPlace(prop.mesh), PathOf("shadow")));
+                SceneryShadowPlace(prop.mesh), PathOf("shadow")));
         std::vector<SiteSource::Part> parts = prop.parts;
         if (!prop.clip.empty()) {  // the block places the root
             parts.push_back(prop);
