@@ -102,7 +102,7 @@ void LevelScenery::ChangeToSpaceBackground() {
     Node* stars = rig.spaceBackground ? rig.spaceBackground->Child(Stars) : nullptr;
     if (auto* sprite = stars ? stars->Get<SpriteRenderer>() : nullptr) {
         auto* lerp = stars->Get<TransformLerp>();
-        lerp->StartScale = lerp->EndScale = GameplayHelpers::GetSpriteFitScale(*sprite, false);
+        lerp->StartScale = lerp->EndScale = GameplayHelpers::GetSpriteFitScale(*sprite, true);
     }
     MainCharacterController& runner = *Controller().MainCharacterController;
     runner.BasicRunner->CheckStartingBlockSpeedup();
