@@ -51,6 +51,7 @@ void DoubleCoinsSkill::Double(Collectable& coin, LaneObject& object) {
     twin->node->SetParent(object.node->Parent());
     twin->node->SetPosition(place - Vector3(Aside, 0, 0));
     object.node->SetPosition(place + Vector3(Aside, 0, 0));
+    if (twin->Shadow && object.Shadow) twin->Shadow->SetLocalPosition(object.Shadow->LocalPosition());  // in an arc far below
     pool->SortAliveByZ(*handle.Item, place);
     if (auto* collectable = twin->Get<Collectable>()) {
         collectable->Doubled = true;

@@ -50,8 +50,20 @@ void LaneObjectMover::FlyToPosition(const Vector3& target, float speed, float ar
 }
 
 void LaneObjectMover::Start(Routine routine) {
+    FindGround();
     object.EnableColliders(false);
     routineHandle = Routines().Start(std::move(routine), {.owner = &object});
+}
+
+void LaneObjectMover::FindGround() {
+    if (object.Shadow) ground = object.Shadow->Position().y;
+}
+
+void LaneObjectMover::Put(const Vector3& place) {
+    object.node->SetPosition(place);
+    if (!object.Shadow) return;
+    const Vector3 shadow = object.Shadow->Position();
+    object.Shadow->SetPosition({shadow.x, ground, shadow.z});
 }
 
 void LaneObjectMover::End() {
@@ -69,7 +81,7 @@ Routine LaneObjectMover::FollowTargetRoutine(Ref<Node> target, float speed) {
     co_await NextFrame();
     for (float elapsed = Time::Delta(); target && object.node->IsActiveInTree(); elapsed += Time::Delta()) {
         Vector3 place = object.node->Position() + Vector3(0, hop.Step(Time::Delta()), 0);
-        object.node->SetPosition(MoveTowards(place, target->Position(), speed * Time::Delta()));
+        Put(MoveTowards(place, target->Position(), speed * Time::Delta()));
         if (IsNear(target->Position()) || elapsed >= LongestMove) co_return Arrive(target->Position());
         co_await NextFrame();
     }
@@ -84,7 +96,7 @@ Routine LaneObjectMover::JumpToPositionRoutine(Vector3 target, float speed, floa
         Vector3 place = object.node->Position();
         bool mayHop = hop.Progress() < 0.25f || place.y >= target.y;  // else it would fall through its target
         float rise = hop.Step(Time::Delta());
-        object.node->SetPosition(MoveTowards(place, target, speed * Time::Delta()) + Vector3(0, mayHop ? rise : 0, 0));
+        Put(MoveTowards(place, target, speed * Time::Delta()) + Vector3(0, mayHop ? rise : 0, 0));
         if (IsNear(target) || elapsed >= LongestMove) co_return ArriveOnTrack(target);
         float frames = Time::Delta() * 60;
         speed = (speed + frames) * std::pow(1.01f, frames);
@@ -102,7 +114,11 @@ Routine LaneObjectMover::FlyToPositionRoutine(Vector3 target, float speed, float
         object.node->SetPosition(Lerp(start, target, t) + Vector3(0, 4 * arcHeight * t * (1 - t), 0));
         // It comes out small.
         if (object.node->LocalScale().x < 1) object.node->SetLocalScale(Vector3(std::min(t + 0.3f, 1.0f)));
-        if (t >= 1 || IsNear(target) || elapsed >= LongestMove) co_return ArriveOnTrack(target);
+        if (t >= 1 || IsNear(target) || elapsed >= LongestMove) {
+            object.node->SetPosition(target);
+            FindGround();
+            co_return ArriveOnTrack(target);
+        }
         co_await NextFrame();
     }
     End();
@@ -113,7 +129,7 @@ bool LaneObjectMover::IsNear(const Vector3& place) const {
 }
 
 void LaneObjectMover::Arrive(const Vector3& place) {
-    object.node->SetPosition(place);
+    Put(place);
     Vector3 runner = GameConstants::PlayerTransform->Position();
     if (object.IsCollectable() && IsNear(runner)) object.node->SetPosition(runner);
     End();
