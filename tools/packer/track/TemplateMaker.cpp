@@ -88,10 +88,10 @@ private:
     }
 
     // It falls away from the sun: to the right and ahead.
-    static std::string ShadowPlace(const Bounds& size, float farthest = 2) {
+    static std::string ShadowPlace(const Bounds& size, float farthest = 2, float height = 0.02f) {
         const Vector3 half = size.Size() * 0.5f, middle = size.Center();
         const float tall = std::min(size.max.y * 0.5f, farthest);
-        return fmt::format(R"("position": {}, "scale": {})", Text({middle.x + tall * 0.5f, 0.02f, middle.z + tall * 0.7f}),
+        return fmt::format(R"("position": {}, "scale": {})", Text({middle.x + tall * 0.5f, height, middle.z + tall * 0.7f}),
                            Text({half.x * 1.25f, 1, half.z * 1.25f}));
     }
 
@@ -106,7 +106,8 @@ private:
             size.min[side] = isPost ? -thin : middle[side] - std::max(half[side], thin);
             size.max[side] = isPost ? thin : middle[side] + std::max(half[side], thin);
         }
-        return ShadowPlace(size, std::min(thin, 2.0f));
+        // A large one reaches to where the ground rises.
+        return ShadowPlace(size, std::min(thin, 2.0f), 0.02f + 0.06f * std::min(thin, 2.5f));
     }
 
     std::string Obstacle(const SiteSource::Obstacle& obstacle) const {
