@@ -269,6 +269,7 @@ void RunnerStunts::ShowStunt(int stunt) {
     }
     runner.ResetTriggers();
     runner.SetTrigger(RunnerParameters::JumpId);
+    runner.SetCapeTrigger(RunnerParameters::StartSuperHeroFlyId);  // some stunts he does lying flat in the air
     const std::string trigger = character.characterModelAsset->GetStuntClipName(VehicleType::Scooter, stunt);
     if (runner.VehicleAnimator && !trigger.empty()) runner.VehicleAnimator->SetTrigger(trigger);
     if (AudioSystem::instance) AudioSystem::instance->CreateLoopingEffectSound(LoopingSound::JumpJ, 1, 1, false, 0);
