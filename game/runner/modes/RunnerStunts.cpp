@@ -213,7 +213,10 @@ Routine RunnerStunts::StuntRampRoutine() {
         if (!StuntInProgress() && z >= StuntAreaEnd) break;
         const float height = StuntInProgress() ? GetFlightHeight(z) : GetRampHeight(z);
         if (StuntInProgress() || MeetsRamp(height)) {
-            if (!StuntInProgress()) mode.SetMovementState(MovementState::ClimbingRamp);
+            if (!StuntInProgress() && mode.GetMovementState() != MovementState::ClimbingRamp) {
+                mode.SetMovementState(MovementState::ClimbingRamp);
+                mode.Runner().SetCapeTrigger(RunnerParameters::StartSuperHeroFlyId);  // over the flames
+            }
             mode.Movement.y = groundY + height - mode.node->Position().y;
             mode.LaneChangeHopActive = true;
             if (mode.Movement.z > 0) Lean(mode.Movement.y / mode.Movement.z);
