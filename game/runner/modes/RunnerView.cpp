@@ -6,6 +6,7 @@
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/render/EffectPlayer.h"
 #include "game/render/camera/CameraController.h"
+#include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/BasicRunnerController.h"
 #include "game/skills/FirstPersonSkill.h"
 #include "game/track/LevelController.h"
@@ -62,12 +63,13 @@ void RunnerView::FollowWithView() {
     const float beyond = std::max(above - mode.MySettings->JumpHeight, 0.0f);
     const bool isDazed = mode.GetMovementState() == MovementState::Dead;
     const float wanted = isDazed ? above + DazedView : Share * above + (1 - Share) * beyond;
-    if (isDazed) ClearView();
+    const bool isGettingUp = mode.SpeedUpModifier == 0 && mode.Runner().State() == CharacterLifeState::Alive;
+    if (isDazed || isGettingUp) ClearView();
     height = std::min(Follow(height, wanted, isDazed || height < 0 ? DazedLag : Lag), above + HighestView);
     CameraController::instance->runningCameraDolly->TriggerY(ground + height, true);
 }
 
-// Who sits right behind what he has run on, or past, would not be seen.
+// Who sits right behind what he has run on, or past, would not be seen, nor who gets up there out of a hole.
 void RunnerView::ClearView() {
     const Camera* camera = CameraController::instance->mainCamera.Get();
     const Vector3 waist = Controller().node->Position() + Vector3(0, Waist, 0);
