@@ -95,12 +95,13 @@ private:
                            Text({half.x * 1.25f, 1, half.z * 1.25f}));
     }
 
-    // That of scenery touches its foot, however thin that is. What a post holds over the road adds nothing to it.
+    // That of scenery touches its foot, however thin. What a post holds over the road adds nothing to it, nor does a flag.
     std::string SceneryShadowPlace(const std::string& mesh) const {
         Bounds size = meshes.at(PathOf(mesh));
         const Vector3 half = size.Size() * 0.5f, middle = size.Center();
         const float wide = std::max(half.x, half.z);
-        const bool isPost = size.max.y > 4 * wide;
+        const bool isFlag = std::min(half.x, half.z) < 0.4f && std::abs(middle.z) > 0.7f * half.z;
+        const bool isPost = size.max.y > 4 * wide || isFlag;
         const float thin = std::max(std::min(half.x, half.z), isPost ? 0 : std::min(wide * 0.35f, 0.4f));
         for (int side : {0, 2}) {
             size.min[side] = isPost ? -thin : middle[side] - std::max(half[side], thin);
