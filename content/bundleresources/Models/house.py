@@ -76,9 +76,9 @@ def lanterns():
 
 def vane():
     """Turns about its pole, which stands at 0."""
-    arrow = plate([(-0.7, -0.05), (0.35, -0.05), (0.35, -0.18), (0.7, 0), (0.35, 0.18), (0.35, 0.05), (-0.7, 0.05)], 0.03, 0.01).move(0, 0.8)
+    arrow = plate([(-0.7, -0.05), (0.4, -0.05), (0.4, 0.05), (-0.7, 0.05)], 0.025, 0.01) + plate([(0.35, -0.18), (0.7, 0), (0.35, 0.18)], 0.03, 0.01)
     cloud = blob([(0, 1.12, 0, 0.2), (0.22, 1.06, 0, 0.15), (-0.22, 1.06, 0, 0.16)], 4, 0.03).scale(1, 1, 0.5).paint(mix("sky", "paper", 0.5), "paper")
-    return limb([(0, 0, 0), (0, 1.0, 0)], [0.035, 0.03], 5).paint(IRON) + arrow.paint("sun") + cloud
+    return limb([(0, 0, 0), (0, 1.0, 0)], [0.035, 0.03], 5).paint(IRON) + arrow.move(0, 0.8).paint("sun") + cloud
 
 
 def telescope():
