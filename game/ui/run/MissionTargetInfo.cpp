@@ -75,8 +75,12 @@ void MissionTargetInfo::SetTarget(bool nextTargetHeader, bool missionComplete) {
         TargetFillImage->fillAmount = std::clamp(static_cast<float>(mission->progress) / static_cast<float>(target), 0.0f, 1.0f);
     if (LetterBoxLayout) {
         const std::shared_ptr<Sprite> tiles[] = {nullptr, SilverLetterBox, GoldLetterBox};
-        LetterBoxLayout->SetWord(mission->GetCurrentTargetString(), tiles[std::clamp(mission->completion, 0, 2)]);
+        const std::string& word = mission->GetCurrentTargetString();
+        LetterBoxLayout->SetWord(word, tiles[std::clamp(mission->completion, 0, 2)]);
         LetterBoxLayout->SetColor({1, 1, 1, 1});
+        const float tile = LetterBoxLayout->LetterBoxTemplate->Get<Rectangle>()->Size().x;
+        const float width = tile * (static_cast<float>(word.size()) + 0.5f);
+        LetterBoxLayout->node->SetLocalScale(Vector3(std::min(1.0f, node->Get<Rectangle>()->Size().x / width)));
     }
     const auto& infos = ResLoad::instance->missionsInfoAsset;
     if (!TargetImage || !infos) return;
