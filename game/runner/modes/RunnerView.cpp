@@ -21,6 +21,7 @@ constexpr float Lag = 0.08f;                      // seconds until the view is t
 constexpr float StuntLag = 0.2f;                  // the same while he takes off for a stunt
 constexpr float DazedView = -1, DazedLag = 0.4f;  // who sits there is looked at from as low
 constexpr float Waist = 0.4f;                     // of who sits
+constexpr float Reach = 1;                        // behind him: what lies there he still takes when he runs on
 constexpr float HighestView = 0.8f;               // above his feet, however fast he falls
 constexpr float WideningLag = 0.8f;               // the same for its width
 constexpr float Widening = 0.4f;                  // degrees for each unit a second above the first speed
@@ -69,12 +70,15 @@ void RunnerView::FollowWithView() {
     CameraController::instance->runningCameraDolly->TriggerY(ground + height, true);
 }
 
-// Who sits right behind what he has run on, or past, would not be seen, nor who gets up there out of a hole.
+// Who sits right behind what he has run on, past or jumped over, would not be seen, nor who gets up there out of a hole.
 void RunnerView::ClearView() {
+    constexpr int Hiding = GameConstants::LayerMask_Ground | GameConstants::LayerMask_Collectable;
     const Camera* camera = CameraController::instance->mainCamera.Get();
-    const Vector3 waist = Controller().node->Position() + Vector3(0, Waist, 0);
-    const auto hit = camera ? Physics::Line(camera->node->Position(), waist, GameConstants::LayerMask_Ground) : std::nullopt;
-    if (auto* object = hit ? GameplayHelpers::GetLaneObject(hit->collider.Get()) : nullptr) object->node->SetActive(false);
+    const Vector3 place = Controller().node->Position(), waist = place + Vector3(0, Waist, 0);
+    const auto hit = camera ? Physics::Line(camera->node->Position(), waist, Hiding) : std::nullopt;
+    auto* object = hit ? GameplayHelpers::GetLaneObject(hit->collider.Get()) : nullptr;
+    if (!object || (object->IsCollectable() && object->node->Position().z > place.z - Reach)) return;
+    object->node->SetActive(false);
 }
 
 void RunnerView::TakeOverView() {
