@@ -35,11 +35,16 @@ JobStatus BlockPropsSpawnJob::Run(FrameJobScheduler&) {
 
 bool BlockPropsSpawnJob::IsCombined(const Block& block, const Node& source, const BlockTemplate::Prop& entry) {
     if (!block.meshCombineGroupList) return false;
-    Matrix place = glm::translate(Matrix(1), entry.LocalPosition) * glm::mat4_cast(FromAngles(entry.LocalRotation));
+    const Quaternion turn = FromAngles(entry.LocalRotation);
+    const Matrix place = glm::scale(glm::translate(Matrix(1), entry.LocalPosition) * glm::mat4_cast(turn), entry.LocalScale);
     auto* prop = source.Get<Prop>();
-    const Node* hidden = prop && entry.DisableShadow ? prop->Shadow.Get() : nullptr;
-    return MeshCombinerQuenby::AddMeshToCombineList(*block.meshCombineGroupList, source, glm::scale(place, entry.LocalScale),
-                                                    hidden);
+    const Node* shadow = prop ? prop->Shadow.Get() : nullptr;
+    CombineRequest& request = *block.meshCombineGroupList;
+    if (!MeshCombinerQuenby::AddMeshToCombineList(request, source, place, shadow)) return false;
+    if (!shadow || entry.DisableShadow) return true;
+    // It falls as all others do.
+    const Matrix foot = place * glm::translate(Matrix(1), shadow->LocalPosition()) * glm::mat4_cast(glm::inverse(turn));
+    return MeshCombinerQuenby::AddMeshToCombineList(request, *shadow, foot);
 }
 
 }  // namespace game

@@ -96,7 +96,7 @@ private:
     }
 
     // That of scenery touches its foot, however thin. What a post holds over the road adds nothing to it, nor does a flag.
-    std::string SceneryShadowPlace(const std::string& mesh) const {
+    Bounds FootOf(const std::string& mesh) const {
         Bounds size = meshes.at(PathOf(mesh));
         const Vector3 half = size.Size() * 0.5f, middle = size.Center();
         const float wide = std::max(half.x, half.z);
@@ -107,8 +107,20 @@ private:
             size.min[side] = isPost ? -thin : middle[side] - std::max(half[side], thin);
             size.max[side] = isPost ? thin : middle[side] + std::max(half[side], thin);
         }
+        return size;
+    }
+
+    // The outer node lies below the foot's middle: it is turned back where the prop is turned.
+    std::string SceneryShadow(const std::string& mesh) const {
+        const Bounds foot = FootOf(mesh);
+        const Vector3 middle(foot.Center().x, 0, foot.Center().z);
+        const float thin = std::min(foot.Size().x, foot.Size().z) * 0.5f;
         // A large one reaches to where the ground rises.
-        return ShadowPlace(size, std::min(thin, 2.0f), 0.02f + 0.06f * std::min(thin, 2.5f));
+        const std::string place =
+            ShadowPlace({foot.min - middle, foot.max - middle}, std::min(thin, 2.0f), 0.02f + 0.06f * std::min(thin, 2.5f));
+        return fmt::format(
+            R"({{ "name": "Shadow", "position": {}, "children": [{{ "name": "Disc", {}, "components": [{{ "type": "MeshRenderer", "mesh": "{}", "materials": ["Materials/Shadow.asset"] }}] }}] }})",
+            Text(middle), place, PathOf("shadow"));
     }
 
     std::string Obstacle(const SiteSource::Obstacle& obstacle) const {
@@ -158,10 +170,7 @@ private:
         const Bounds& size = meshes.at(PathOf(prop.mesh));
         // What hangs or spans the road has none.
         const bool hasShadow = !prop.isClear && prop.position.y + size.min.y < 0.5f && size.Size().x < 9;
-        if (hasShadow)
-            add(fmt::format(
-                R"({{ "name": "Shadow", "children": [{{ "name": "Disc", {}, "components": [{{ "type": "MeshRenderer", "mesh": "{}", "materials": ["Materials/Shadow.asset"] }}] }}] }})",
-                SceneryShadowPlace(prop.mesh), PathOf("shadow")));
+        if (hasShadow) add(SceneryShadow(prop.mesh));
         std::vector<SiteSource::Part> parts = prop.parts;
         if (!prop.clip.empty()) {  // the block places the root
             parts.push_back(prop);
