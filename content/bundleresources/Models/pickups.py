@@ -48,7 +48,7 @@ def wing_shoe():
 def glasses():
     """Sees through the runner's own eyes."""
     rim = lathe([(0.13, 0), (0.17, -0.045), (0.21, 0), (0.17, 0.045), (0.13, 0)], 10, 100).turn(pitch=90).paint("ink")
-    glass = lathe([(0.15, 0), (0, 0.03)], 10).turn(pitch=-90).paint("ocean", mix("sky", "paper", 0.4))
+    glass = lathe([(0, -0.03), (0.15, 0), (0, 0.03)], 10).turn(pitch=-90).paint("ocean", mix("sky", "paper", 0.4))
     bridge = sweep([(-0.06, 0.03, 0), (0, 0.06, 0), (0.06, 0.03, 0)], [0.035] * 3, 5, 1).paint("ink")
     return (rim + glass).move(-0.21) + (rim + glass).move(0.21) + bridge
 

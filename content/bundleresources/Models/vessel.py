@@ -20,7 +20,7 @@ def pad():
     """A trampoline of cloud in a golden hoop: run into it. 1.7 wide."""
     cloud = sum(blob([(0.72 * math.cos(a), 0.16, 0.72 * math.sin(a), 0.24)], 2) for a in np.radians(range(0, 360, 45)))
     skin = lathe([(0.72, 0.3), (0.35, 0.27), (0, 0.25)], 14).paint("ocean", "sky")
-    hoop = lathe([(0.66, 0.3), (0.72, 0.36), (0.8, 0.3), (0.72, 0.24)], 16, 100).paint(mix("sun", "coral", 0.2), mix("sun", "paper", 0.3))
+    hoop = lathe([(0.72, 0.24), (0.8, 0.3), (0.72, 0.36), (0.66, 0.3)], 16, 100).paint(mix("sun", "coral", 0.2), mix("sun", "paper", 0.3))
     arrow = Shape([(x, 0.33, z) for x, z in ((-0.3, -0.1), (0, 0.3), (0.3, -0.1), (0.3, -0.32), (0, 0.06), (-0.3, -0.32))], [(0, 1, 0)] * 6, [(0, 1, 5), (1, 4, 5), (1, 2, 3), (1, 3, 4)])
     return cloud.above(0).paint(mix("sky", "paper", 0.55), "paper") + skin + hoop + arrow.paint("paper")
 
