@@ -7,6 +7,19 @@
 
 namespace game {
 
+namespace {
+
+// Of a shadow so far from the middle: behind the footpaths the ground rises, and what lies level would end in it.
+Matrix SlopeBelow(float x) {
+    constexpr float Footpath = 5, Bank = 7, Slope = 0.04f, Highest = 0.2f;
+    const float away = std::abs(x);
+    if (away < Footpath) return Matrix(1);
+    const float height = std::clamp((away - Bank) * 0.05f, 0.0f, Highest);
+    return glm::rotate(glm::translate(Matrix(1), {0, height, 0}), std::copysign(Slope, x), {0, 0, 1});
+}
+
+}  // namespace
+
 BlockPropsSpawnJob::BlockPropsSpawnJob(std::shared_ptr<PlacedBlock> placed)
     : placed(std::move(placed)), templates(SiteTemplateKind::Prop, this->placed->Template.Site) {}
 
@@ -44,7 +57,7 @@ bool BlockPropsSpawnJob::IsCombined(const Block& block, const Node& source, cons
     if (!shadow || entry.DisableShadow) return true;
     // It falls as all others do.
     const Matrix foot = place * glm::translate(Matrix(1), shadow->LocalPosition()) * glm::mat4_cast(glm::inverse(turn));
-    return MeshCombinerQuenby::AddMeshToCombineList(request, *shadow, foot);
+    return MeshCombinerQuenby::AddMeshToCombineList(request, *shadow, foot * SlopeBelow(entry.LocalPosition.x));
 }
 
 }  // namespace game
