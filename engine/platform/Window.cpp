@@ -11,6 +11,7 @@
 #include <ctime>
 #include <filesystem>
 #include <limits>
+#include <regex>
 #include <stdexcept>
 #include <thread>
 #include <utility>
@@ -346,7 +347,9 @@ void Window::SetIcon(int width, int height, std::vector<Color32> pixels) {
 void Window::ShowMessage(const std::string& title, const std::string& text) {
     // In a locale that the system lacks, only English letters would show.
     if (!std::setlocale(LC_CTYPE, "") || std::string_view(nl_langinfo(CODESET)) != "UTF-8") setenv("LC_ALL", "C.UTF-8", true);
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+    // The box breaks no lines itself, and could grow wider than the screen.
+    const std::string lines = std::regex_replace(text, std::regex("([.?]) |(。)(?=[^\n])"), "$1$2\n");
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), lines.c_str(), nullptr);
 }
 
 bool Window::IsHeadless() {
