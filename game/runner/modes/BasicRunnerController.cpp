@@ -743,6 +743,7 @@ void BasicRunnerController::CollisionDeath() {
 }
 
 void BasicRunnerController::DropDownDeath() {
+    StopNearMissTracking();
     ForceStopAllMovement();
     ControlState = ControlStateFlags::MovementControl;
     if (FirstPersonSkill::FirstPersonActive) AdjustCameraToLane(CurrentLane);
