@@ -22,7 +22,7 @@ namespace files = std::filesystem;
 
 namespace {
 
-constexpr std::string_view MadeWithVersion = "13";  // raise it when the same files become something else
+constexpr std::string_view MadeWithVersion = "14";  // raise it when the same files become something else
 
 std::string Read(const files::path& file) {
     std::string bytes;
