@@ -7,19 +7,6 @@
 
 namespace game {
 
-namespace {
-
-// Of a shadow so far from the middle: behind the footpaths the ground rises, and what lies level would end in it.
-Matrix SlopeBelow(float x) {
-    constexpr float Footpath = 5, Bank = 7, Slope = 0.04f, Highest = 0.2f;
-    const float away = std::abs(x);
-    if (away < Footpath) return Matrix(1);
-    const float height = std::clamp((away - Bank) * 0.05f, 0.0f, Highest);
-    return glm::rotate(glm::translate(Matrix(1), {0, height, 0}), std::copysign(Slope, x), {0, 0, 1});
-}
-
-}  // namespace
-
 BlockPropsSpawnJob::BlockPropsSpawnJob(std::shared_ptr<PlacedBlock> placed)
     : placed(std::move(placed)), templates(SiteTemplateKind::Prop, this->placed->Template.Site) {}
 
@@ -48,16 +35,15 @@ JobStatus BlockPropsSpawnJob::Run(FrameJobScheduler&) {
 
 bool BlockPropsSpawnJob::IsCombined(const Block& block, const Node& source, const BlockTemplate::Prop& entry) {
     if (!block.meshCombineGroupList) return false;
-    const Quaternion turn = FromAngles(entry.LocalRotation);
-    const Matrix place = glm::scale(glm::translate(Matrix(1), entry.LocalPosition) * glm::mat4_cast(turn), entry.LocalScale);
+    Matrix place = glm::translate(Matrix(1), entry.LocalPosition) * glm::mat4_cast(FromAngles(entry.LocalRotation));
+    place = glm::scale(place, entry.LocalScale);
     auto* prop = source.Get<Prop>();
     const Node* shadow = prop ? prop->Shadow.Get() : nullptr;
     CombineRequest& request = *block.meshCombineGroupList;
     if (!MeshCombinerQuenby::AddMeshToCombineList(request, source, place, shadow)) return false;
     if (!shadow || entry.DisableShadow) return true;
-    // It falls as all others do.
-    const Matrix foot = place * glm::translate(Matrix(1), shadow->LocalPosition()) * glm::mat4_cast(glm::inverse(turn));
-    return MeshCombinerQuenby::AddMeshToCombineList(request, *shadow, foot * SlopeBelow(entry.LocalPosition.x));
+    const Matrix foot = glm::translate(place, shadow->LocalPosition()) * Prop::ShadowTurn(entry);
+    return MeshCombinerQuenby::AddMeshToCombineList(request, *shadow, foot);
 }
 
 }  // namespace game
