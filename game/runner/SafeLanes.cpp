@@ -184,7 +184,6 @@ void SafeLanes::WarpToSafeSpot(const Vector3& position, int col, int retries) {
     int count = Physics::BoxCast(target + Forward * across.z, across, -Up, target.y - ground + 1,
                                  GameConstants::LayerMask_Ground | GameConstants::LayerMask_Trigger, hits);
     bool isHole = false;
-    target.y = ground;
     for (const Hit& hit : std::span(hits).first(count)) {
         const Node* below = hit.collider->node;
         auto* trigger = below->Get<LevelTrigger>();

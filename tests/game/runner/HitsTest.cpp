@@ -133,13 +133,10 @@ TEST_F(Hits, TheFourthKillsUnlessThePlayerGoesOn) {
     EXPECT_EQ(panels.opened, "UiCanvas_GameOver ");
 }
 
-// Also when he jumps, and when he has just been put to a safe place.
+// Also when he has just been put above it.
 TEST_F(Hits, LeaveADeadRunnerOnTheGround) {
     Wait(1);
     controller->MoveToSafeLane(false, false);
-    EXPECT_EQ(Place().y, 0);
-    Press(Key::Up);
-    Wait(0.2f);
     EXPECT_GT(Place().y, 1);
     level->energyController->SetPower(-1);
     mode->CheckCollisionEnergyDeath();
