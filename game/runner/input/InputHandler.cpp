@@ -58,6 +58,7 @@ void InputHandler::OnUpdate() {
 // It ends the countdown, and is meant for the run.
 void InputHandler::FollowEarlySwipe() {
     if (!earlySwipe || !IsRunPlayed()) return;
+    earlySwipe->startTime = Time::UnscaledNow();  // nobody holds it any more
     if (Time::UnscaledNow() - earlySwipeEnd < LatestEarlySwipe) actions.FollowTouch(*earlySwipe);
     earlySwipe.reset();
 }
