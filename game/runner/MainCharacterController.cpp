@@ -128,9 +128,7 @@ void MainCharacterController::ChangeActiveController(MovementController& mode, f
 SwipeType MainCharacterController::HandleSwipeInput(float dx, float dy) {
     DebugLog::Log(Name, DebugLevel::DInputs, "swipe X {} Y {}", dx, dy);
     if (std::abs(dx) >= std::abs(dy)) return Do(dx > 0 ? SwipeType::Right : SwipeType::Left, std::abs(dx));
-    SwipeType swipe = Do(dy > 0 ? SwipeType::Up : SwipeType::Down, std::abs(dy));
-    if (swipe == SwipeType::Down) HandleTapEnd();
-    return swipe;
+    return Do(dy > 0 ? SwipeType::Up : SwipeType::Down, std::abs(dy));
 }
 
 SwipeType MainCharacterController::Do(SwipeType move, float swipeLength) {
@@ -139,7 +137,10 @@ SwipeType MainCharacterController::Do(SwipeType move, float swipeLength) {
     if (move == SwipeType::Right) mode.MoveRight(swipeLength);
     if (move == SwipeType::Left) mode.MoveLeft(swipeLength);
     if (move == SwipeType::Up) mode.Jump();
-    if (move == SwipeType::Down) mode.Slide();
+    if (move == SwipeType::Down) {
+        mode.Slide();
+        HandleTapEnd();
+    }
     return lastSwipeType = move;
 }
 

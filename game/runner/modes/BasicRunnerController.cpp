@@ -294,7 +294,6 @@ void BasicRunnerController::Slide() {
     } else {
         LaneChangeRequestPending = JumpRequestPending = false;
         SlideRequestPending = JumpInterruptRequested = true;
-        Runner().HandleTapEnd();
     }
     Count(StatValueKey::CountSlide);
 }
