@@ -63,7 +63,6 @@ void BasicRunnerController::InitSettings(const GeneralConfigsAsset& configs) {
 
 void BasicRunnerController::OnEnable() {
     PreviousLane = LevelController::GetClosestLane(node->Position().x);
-    TakeOverView();
 }
 
 void BasicRunnerController::OnStart() {
