@@ -437,20 +437,19 @@ auto LaneObject::Classify(const MovementController& controller, const Hit& hit) 
     const float sideways = deviation(beside, controller.CharacterWidth());
     const float upwards = deviation(above, controller.CharacterHeight());
     const float threshold = Configs().FullHitThreshold;
-    const bool isInFront = sideways < threshold, isAtHisHeight = upwards < threshold;
-    DebugLog::Log("LaneObject", DebugLevel::DLevel2,
-                  "xDif {:.3f} yDif {:.3f} hDeviation {:.3f} vDeviation {:.3f} hFullHit {} vFullHit {} Threshold {}", beside,
-                  above, sideways, upwards, isInFront, isAtHisHeight, threshold);
-
+    const bool isAtHisHeight = upwards < threshold;
     if (!isAtHisHeight && above > 0) {
         DebugLog::Log("LaneObject", DebugLevel::DLevel2, "yDif {:.3f}, player above obstacle, no hit", above);
         return HitKind::None;
     }
-    if (!isAtHisHeight && upwards >= 0.999f) {
+    const bool isFarBelow = !isAtHisHeight && upwards >= 0.999f;
+    if (isFarBelow)
         DebugLog::Log("LaneObject", DebugLevel::DLevel2, "yDif {:.3f}, player completely below obstacle, register as side hit",
                       above);
-        return HitKind::Side;
-    }
+    const bool isInFront = !isFarBelow && sideways < threshold;
+    DebugLog::Log("LaneObject", DebugLevel::DLevel2,
+                  "xDif {:.3f} yDif {:.3f} hDeviation {:.3f} vDeviation {:.3f} hFullHit {} vFullHit {} Threshold {}", beside,
+                  above, sideways, upwards, isInFront, isAtHisHeight, threshold);
     return isInFront && (isAtHisHeight || sideways < 0.0001f) ? HitKind::Full : HitKind::Side;
 }
 
