@@ -651,7 +651,7 @@ void BasicRunnerController::OnRaycastEnter(const Hit& hit) {
 
 void BasicRunnerController::OnRaycastStay(const Hit& hit) {
     auto* trigger = hit.collider->node->Get<LevelTrigger>();
-    if (trigger && trigger->GlobalType == GlobalType::StuntTrigger) return HandleTrigger(*trigger, hit);
+    if (trigger && IsChoice(*trigger)) return HandleTrigger(*trigger, hit);
     MovementController::OnRaycastStay(hit);
 }
 

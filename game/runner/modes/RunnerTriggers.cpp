@@ -38,6 +38,10 @@ BasicRunnerController& RunnerTriggers::Controller() {
     return static_cast<BasicRunnerController&>(*this);
 }
 
+bool RunnerTriggers::IsChoice(const LevelTrigger& trigger) {
+    return IsTurn(trigger) || trigger.GlobalType == GlobalType::StuntTrigger;
+}
+
 void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
     BasicRunnerController& mode = Controller();
     LevelController& level = *LevelController::instance;
@@ -49,9 +53,9 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
     switch (trigger.GlobalType) {
         case GlobalType::Junction_Right:
         case GlobalType::Junction_Left: {
-            // He may still change his mind: the lane that he wants counts.
+            // The lane that he wants counts.
             const LevelTrigger* turn = block ? FindTurn(*block, mode.WantedLane()) : nullptr;
-            if (!turn) return;
+            if (!turn || level.RotatingWithJunction) return;
             const BlockTemplate& design = block->Design();
             bool isSecond =
                 design.BlockType == BlockType::Junction_LeftAndRight && turn->GlobalType == GlobalType::Junction_Right;

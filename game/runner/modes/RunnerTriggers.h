@@ -13,6 +13,8 @@ class LevelTrigger;
 class RunnerTriggers {
 protected:
     void HandleTrigger(LevelTrigger& trigger, const Hit& hit);
+    // Whether he chooses it by his lane: as long as he is in it, he may still come back.
+    static bool IsChoice(const LevelTrigger& trigger);
 
 private:
     BasicRunnerController& Controller();
