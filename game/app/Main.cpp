@@ -233,7 +233,7 @@ void Main::ChooseMenuCharacter() {
         player.SelectCharacter(original);
         player.TrySetCharacterEquippedAccessory(original, AccessoryType::None);
     }
-    if (!player.IsCharacterUnlocked(player.GetSelectedCharacter())) player.SelectCharacter(player.GetOwnCharacter());
+    if (!player.IsCharacterUnlocked(player.GetSelectedCharacter())) player.SelectCharacter(CharacterType::Dovrin);
 }
 
 // Gives the panel that is to be seen before the menu appears, or None.

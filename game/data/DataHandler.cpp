@@ -107,21 +107,13 @@ void DataHandler::UploadSaveBlock(int version, const Bytes& data, int timestamp)
 // ---------------------------------------------------------------------------------------------------- characters and tutorials
 
 CharacterType DataHandler::GetSelectedCharacter() const {
-    if (borrowedCharacter != CharacterType::None) return borrowedCharacter;
     const int saved = userData.GetInt(IntValueKey::CurrentCharacter);
     bool isCharacter = saved > 0 && saved < static_cast<int>(CharacterType::COUNT);
     return isCharacter ? static_cast<CharacterType>(saved) : CharacterType::Dovrin;
 }
 
-CharacterType DataHandler::GetOwnCharacter() const {
-    const auto saved = static_cast<CharacterType>(userData.GetInt(IntValueKey::CurrentCharacter));
-    return IsCharacterUnlocked(saved) ? saved : CharacterType::Dovrin;
-}
-
 void DataHandler::SelectCharacter(CharacterType character) {
-    const bool isOwn = IsCharacterUnlocked(character);
-    borrowedCharacter = isOwn ? CharacterType::None : character;
-    if (isOwn) userData.SetInt(IntValueKey::CurrentCharacter, static_cast<int>(character));
+    userData.SetInt(IntValueKey::CurrentCharacter, static_cast<int>(character));
 }
 
 bool DataHandler::CheckTutorial() {

@@ -65,7 +65,6 @@ public:
 
     // Dovrin, if the saved one is none of the characters.
     CharacterType GetSelectedCharacter() const override;
-    CharacterType GetOwnCharacter() const override;
     void SelectCharacter(CharacterType character) override;
     bool IsCharacterUnlocked(CharacterType character) const override { return PlayerUnlocks::IsCharacterUnlocked(character); }
     bool TrySetCharacterEquippedAccessory(CharacterType character, AccessoryType accessory) override {
@@ -94,8 +93,6 @@ private:
     void CheckTimes();
     void SessionOpened(bool isNewDay) override;
     void UploadSaveBlock(int version, const Bytes& data, int timestamp) override;
-
-    CharacterType borrowedCharacter = CharacterType::None;  // for one run
 };
 
 }  // namespace game

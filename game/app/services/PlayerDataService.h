@@ -33,7 +33,6 @@ public:
     virtual bool isMusicEnabled() const { return true; }
     virtual bool isEffectSoundsEnabled() const { return true; }
     virtual CharacterType GetSelectedCharacter() const { return CharacterType::Dovrin; }
-    virtual CharacterType GetOwnCharacter() const { return CharacterType::Dovrin; }  // whom he had chosen before he borrowed one
     virtual void SelectCharacter(CharacterType) {}
     virtual bool IsCharacterUnlocked(CharacterType character) const { return character == CharacterType::Dovrin; }
     virtual bool TrySetCharacterEquippedAccessory(CharacterType, AccessoryType) { return false; }

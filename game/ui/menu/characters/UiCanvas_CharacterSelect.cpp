@@ -250,8 +250,8 @@ void UiCanvas_CharacterSelect::CloseButtonClicked() {
     if (Panels().loadingPanelsCount() > 0) return;
     // Nobody can stand in the menu who was only to be had for one run.
     if (!Data().IsCharacterUnlocked(Data().GetSelectedCharacter())) {
-        Data().SelectCharacter(Data().GetOwnCharacter());
-        LevelController::InstantiatePlayer(Data().GetSelectedCharacter(), AccessoryType::COUNT, true);
+        Data().SelectCharacter(CharacterType::Dovrin);
+        LevelController::InstantiatePlayer(CharacterType::Dovrin, AccessoryType::COUNT, true);
     }
     if (fromPanel == PanelId::UiCanvas_MissionJournal) return void(Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionJournal));
     Close(false, true);
