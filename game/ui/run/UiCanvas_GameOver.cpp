@@ -84,7 +84,6 @@ void UiCanvas_GameOver::GiveRunBonus() {
     Gains().ShowCoins(coins, runBonusCoins);
     Show(Gains().Stunts, points > 0 || Data().GetStat(StatValueKey::StuntsPerformed) > 0);
     Gains().ShowStunts(points, Run().GetBonus(RunBonusType::StuntScore), Data().GetLeaderboardRank());
-    Show(Gains().StuntRankText, !Data().Leaderboard_HaveChallengeEnded());  // then they count for no cup
 }
 
 void UiCanvas_GameOver::ShowMissionWon() {
