@@ -65,14 +65,10 @@ void UiCanvas_DailyMissions::RefreshDailyMissions() {
     const bool isAllDone = completed == CountSlots();
     Show(ChallengesDoneMarkImage, isAllDone);
     if (isAllDone) Data().TryClaimDailyMissions();
-    ShowWayToChests();
-    ShowTimes();
-}
-
-// One from the day before may wait, and today's may be open already.
-void UiCanvas_DailyMissions::ShowWayToChests() {
-    const bool hasChest = Data().GetSlotChestType(0) != GlobalType::None;
+    // A chest from the day before must be within reach too.
+    const bool hasChest = isAllDone || Data().GetSlotChestType(0) != GlobalType::None;
     SwitchButton(OpenChestsPanelInputListener, hasChest, hasChest ? BlueButton : GrayButton);
+    ShowTimes();
 }
 
 void UiCanvas_DailyMissions::ShowMission(game::DailyMissionTemplate& row, int slot) {
@@ -111,7 +107,6 @@ void UiCanvas_DailyMissions::OnUpdate() {
     refreshCountdown = RefreshInterval;
     for (int slot = 0; slot < static_cast<int>(rows.size()); slot++)
         if (rows[slot] && rows[slot]->WaitingImage->IsActive() && !IsWaiting(slot)) return RefreshDailyMissions();
-    ShowWayToChests();
     ShowTimes();
 }
 
