@@ -203,7 +203,8 @@ void UiCanvas_GamePlay::AdvanceFreeRunCheckpoint() {
     if (energyMaxed) return;
     checkpointStart += checkpointSpan;
     const std::vector<int>& spans = Configs().FreeRunDistanceTargets;
-    const auto next = static_cast<size_t>(std::max(Data().GetInt(IntValueKey::CurrentFreeRunCheckpointsReached), 0));
+    // Adding nothing brings the number of an older save within its limits.
+    const auto next = static_cast<size_t>(std::max(Data().userData.AddInt(IntValueKey::CurrentFreeRunCheckpointsReached, 0), 0));
     checkpointSpan = next < spans.size() && spans[next] > 0 ? spans[next] : LongSpan;
 }
 
