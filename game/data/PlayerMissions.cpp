@@ -52,6 +52,8 @@ void PlayerMissions::ReadProgress() {
     const int completed = GetCompletedMissionsCount(), claimed = GetClaimedMissionsCount();
     for (int i = 0; Mission* mission = Find(i); i++) {
         mission->LoadProgress(Values().GetInt(mission->SaveValueInt));
+        // Older saves kept all that a finished one had asked for, and the next thing won it again.
+        if (mission->completion >= Mission::Stars && mission->progress >= mission->GetCurrentTargetValue()) mission->progress = 0;
         if (i < completed || i < claimed) mission->completion = std::max(mission->completion, 1);
         if (i < claimed) mission->claim = std::max(mission->claim, 1);
     }
