@@ -1,5 +1,6 @@
 #include "game/ui/menu/characters/Wardrobe.h"
 
+#include "game/app/services/UiEventService.h"
 #include "game/config/AccessoriesAsset.h"
 #include "game/config/MissionsAsset.h"
 #include "game/data/DataHandler.h"
@@ -42,6 +43,8 @@ bool Wardrobe::Wear(AccessoryType accessory) {
     const AccessoryType before = Data().GetCharactersEquippedAccessory(character);
     const bool isThere = Data().TrySetCharacterEquippedAccessory(character, accessory);
     Write(Hint, isThere ? "" : HowToGet(accessory));
+    if (!isThere && accessory == AccessoryType::Cape)  // which is good for something
+        UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Button_Unlock_Cape, "", node);
     Refresh();
     return Data().GetCharactersEquippedAccessory(character) != before;
 }
