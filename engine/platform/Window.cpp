@@ -51,9 +51,17 @@ constexpr SDL_FingerID Mouse = -1, NoFinger = std::numeric_limits<SDL_FingerID>:
     throw std::runtime_error(reason);
 }
 
-// Events count pixels from the upper left corner; a touch lies in the middle of its pixel.
+// Where the desktop enlarges all that it shows, it counts in units of several pixels.
+Vector2 PixelsPerUnit() {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(state.window, &width, &height);
+    return width > 0 && height > 0 ? Window::Size() / Vector2(width, height) : Vector2(1);
+}
+
+// Events count units from the upper left corner; a touch lies in the middle of its unit.
 Vector2 ToPosition(int x, int y) {
-    return {x + 0.5f, Window::Height() - y - 0.5f};
+    const Vector2 place = (Vector2(x, y) + 0.5f) * PixelsPerUnit();
+    return {place.x, Window::Height() - place.y};
 }
 
 void FeedFinger(SDL_FingerID finger, TouchPhase phase, Vector2 position) {
@@ -313,7 +321,7 @@ void Window::Open(const WindowOptions& options) {
     int width = options.width, height = options.height;
     ChooseSize(width, height);
     state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!state.window) FailToOpen("no window");
     state.context = SDL_GL_CreateContext(state.window);
     if (!state.context) FailToOpen("no OpenGL 3.3");
@@ -358,12 +366,12 @@ bool Window::IsHeadless() {
 
 int Window::Width() {
     int width = 0;
-    if (state.window) SDL_GetWindowSize(state.window, &width, nullptr);
+    if (state.window) SDL_GL_GetDrawableSize(state.window, &width, nullptr);
     return width;
 }
 int Window::Height() {
     int height = 0;
-    if (state.window) SDL_GetWindowSize(state.window, nullptr, &height);
+    if (state.window) SDL_GL_GetDrawableSize(state.window, nullptr, &height);
     return height;
 }
 
@@ -373,11 +381,12 @@ Window::Area Window::SafeArea() {
 
 float Window::PixelsPerCentimetre() {
     constexpr float otherwise = 40, lowest = 20, highest = 400, centimetresPerInch = 2.54f;
-    float perInch = 0;
-    if (!state.window || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state.window), &perInch, nullptr, nullptr) != 0)
-        return otherwise;
-    float perCentimetre = perInch / centimetresPerInch;
-    return perCentimetre >= lowest && perCentimetre <= highest ? perCentimetre : otherwise;
+    if (!state.window) return otherwise;
+    const float perUnit = PixelsPerUnit().x;
+    float unitsPerInch = 0;
+    SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state.window), &unitsPerInch, nullptr, nullptr);
+    const float perCentimetre = unitsPerInch * perUnit / centimetresPerInch;
+    return perCentimetre >= lowest && perCentimetre <= highest ? perCentimetre : otherwise * perUnit;
 }
 
 int Window::TargetFrameRate() {
@@ -394,7 +403,9 @@ void Window::SetVerticalSync(bool on) {
 }
 
 void Window::SetSize(int width, int height) {
-    if (!state.headless) SDL_SetWindowSize(state.window, width, height);
+    if (state.headless) return;
+    const glm::ivec2 units = glm::round(Vector2(width, height) / PixelsPerUnit());
+    SDL_SetWindowSize(state.window, units.x, units.y);
 }
 bool Window::IsFullScreen() {
     return state.window && (SDL_GetWindowFlags(state.window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
