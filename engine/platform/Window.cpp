@@ -275,12 +275,25 @@ void PauseWhileMinimised() {
     if (!state.minimised) Application::Raise(ApplicationEvent::Resume);
 }
 
+struct FrameTime {
+    Steady::duration length;
+    bool endsWithBeat;  // with the next one of the display, which ends the wait
+};
+
+// With vertical sync a frame lasts a whole number of beats: after any other time, some would be seen for longer than others.
+FrameTime TimeOfFrame() {
+    constexpr std::chrono::nanoseconds second{1'000'000'000};
+    SDL_DisplayMode display{};
+    if (state.verticalSync) SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(state.window), &display);
+    const int beats = display.refresh_rate / state.targetFrameRate;
+    if (beats == 0) return {second / state.targetFrameRate, state.verticalSync};
+    return {second * beats / display.refresh_rate, beats == 1};
+}
+
 Steady::time_point NextPresent() {
-    // The display's own beat ends the wait when there is one: stop a little before it.
-    constexpr std::chrono::milliseconds lead{2};
-    Steady::duration length = std::chrono::nanoseconds(1'000'000'000 / state.targetFrameRate);
-    if (state.verticalSync) length -= std::min<Steady::duration>(length, lead);
-    return state.lastPresent + length;
+    constexpr std::chrono::milliseconds lead{2};  // before that beat
+    const auto [length, endsWithBeat] = TimeOfFrame();
+    return state.lastPresent + length - (endsWithBeat ? std::min<Steady::duration>(length, lead) : Steady::duration(0));
 }
 
 void WaitForFrameTime() {
@@ -288,7 +301,7 @@ void WaitForFrameTime() {
     if (now < next) {
         std::this_thread::sleep_until(next);
         // Without that beat, frames keep theirs however late the system wakes this thread.
-        now = state.verticalSync ? Steady::now() : next;
+        now = TimeOfFrame().endsWithBeat ? Steady::now() : next;
     }
     state.lastPresent = now;
 }
