@@ -69,7 +69,7 @@ vec4 ToScreen(vec3 world) {
 
 // ---- colours: as the eye sees them, and as linear light
 vec3 ToLight(vec3 colour) { return pow(colour, vec3(2.2)); }
-vec3 ToEye(vec3 light) { return pow(light, vec3(1.0 / 2.2)); }
+vec3 ToEye(vec3 light) { return pow(max(light, 0.0), vec3(1.0 / 2.2)); }  // black may be rounded to less than that
 
 // ---- one sun, cool light from above, rosy light from below. The values given here are those of the first site
 uniform vec3 _LightDirection = vec3(-0.40, 0.76, -0.52);  // towards the sun, over the player's left shoulder
@@ -93,9 +93,10 @@ float FogAt(float distance) {
 // ---- a lit surface: the first stage places it, the second asks for its colour
 #ifdef VERTEX
 
-out vec3 litFacing, litPaint;
+// `centroid`: the middle of a pixel at an edge may lie beside the triangle, where the paint can be darker than black.
+centroid out vec3 litFacing, litPaint;
 flat out vec3 litFogColor;
-out float litFog;
+centroid out float litFog;
 
 // `facing` of any length, `paint` as light.
 void PlaceLit(vec3 world, vec3 facing, vec3 paint) {
@@ -109,9 +110,9 @@ void PlaceLit(vec3 world, vec3 facing, vec3 paint) {
 
 #else
 
-in vec3 litFacing, litPaint;
+centroid in vec3 litFacing, litPaint;
 flat in vec3 litFogColor;
-in float litFog;
+centroid in float litFog;
 
 // As the eye sees it.
 vec3 Lit() {
