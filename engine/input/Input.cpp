@@ -32,6 +32,7 @@ struct State {
     Vector2 pointer{0};
     float wheel = 0;
     std::string text;
+    bool isTextRead = false;
     bool isKeyboardInUse = false;
 
     // ---- what waits for the next one
@@ -161,7 +162,11 @@ float Input::Wheel() {
     return state.wheel;
 }
 const std::string& Input::TypedText() {
+    state.isTextRead = true;
     return state.text;
+}
+bool Input::IsTextRead() {
+    return state.isTextRead;
 }
 
 void Input::FeedTouch(int id, TouchPhase phase, Vector2 position) {
@@ -247,6 +252,7 @@ void Input::BeginFrame() {
     state.pointer = state.nextPointer;
     state.wheel = std::exchange(state.nextWheel, 0);
     state.text = std::exchange(state.nextText, "");
+    state.isTextRead = false;
 }
 
 void Input::Reset() {

@@ -44,6 +44,7 @@ public:
     static Vector2 PointerPosition();       // of the mouse or the latest touch
     static float Wheel();                   // turned in this frame, up is positive
     static const std::string& TypedText();  // in this frame
+    static bool IsTextRead();               // somebody has asked for it in this frame
 
     // ---- what the window, tests and input files feed; it shows in the next frame
     static void FeedTouch(int id, TouchPhase phase, Vector2 position);

@@ -434,6 +434,9 @@ void Window::TakeEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Take(event);
     Input::SetTouchScreen(HasDirectTouchDevice());
+    // While nobody types, an input method would only take keys from the game, and a screen keyboard cover it.
+    const bool isTyping = SDL_IsTextInputActive();
+    if (Input::IsTextRead() != isTyping) isTyping ? SDL_StopTextInput() : SDL_StartTextInput();
 }
 
 void Window::HurryOn() {
