@@ -319,6 +319,7 @@ void Window::Open(const WindowOptions& options) {
     }
     CacheShadersOnlyWithRoom();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // some desktops would end their effects for all windows
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) FailToOpen("no display");
     state.headless = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (state.headless && !options.headless) {
