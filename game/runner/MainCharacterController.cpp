@@ -231,6 +231,10 @@ bool MainCharacterController::IsLaneHeightChangeOngoing() const {
     return BasicRunner && BasicRunner->IsLaneHeightChangeInProgress();
 }
 
+bool MainCharacterController::IsOffRoad() const {
+    return ActiveController->IsHopping() || ActiveController == WallRunner.Get();
+}
+
 void MainCharacterController::EndRun() {
     LevelController::instance->RunEnding = true;
     ActiveController->RunEnded();

@@ -52,7 +52,7 @@ Routine MissionVictory::MissionVictoryRoutine() {
     DebugLog::Log(Name, DebugLevel::DLevel2, "MissionVictorySequence started");
     BasicRunnerController& mode = *runner.BasicRunner;
     co_await NextFrame();  // a stunt that wins is still being counted
-    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction || mode.IsAtStuntRamp() ||
+    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction || mode.IsAtStuntRamp() || runner.IsOffRoad() ||
            runner.IsAboveHole(runner.node->Position(), StopSeconds * runner.GetMovementSpeed()))
         co_await NextFrame();
 

@@ -21,6 +21,11 @@ constexpr float Safe = 20;         // units that stay free
 constexpr float HeadRoom = 0.66f;  // above his feet: the height by which his row is found
 constexpr int Retries = 100;
 
+// The road breaks off there.
+bool LeadsToWall(const LevelTrigger& trigger) {
+    return trigger.GlobalType == GlobalType::GameModeChanger && trigger.TargetGameMode == GameMode::WallRun;
+}
+
 }  // namespace
 
 MainCharacterController& SafeLanes::Controller() {
@@ -159,7 +164,7 @@ bool SafeLanes::IsAboveHole(const Vector3& place, float way) {
     const int count = Physics::BoxCast(place + Forward * (way / 2), across, -Up, height, GameConstants::LayerMask_Trigger, hits);
     return std::ranges::any_of(std::span(hits).first(count), [](const Hit& hit) {
         const auto* trigger = hit.collider->Get<LevelTrigger>();
-        return trigger && trigger->GlobalType == GlobalType::Hole;
+        return trigger && (trigger->GlobalType == GlobalType::Hole || LeadsToWall(*trigger));
     });
 }
 

@@ -36,15 +36,9 @@ constexpr float LastMoment = 0.2f;     // seconds before a hit in which avoiding
 constexpr float SpecialJumps = 0.1f;   // share of all
 constexpr float SlideSlowDown = 0.8f;  // of his speed
 constexpr float GroundTolerance = 0.01f;
-constexpr float FallDeathSpeed = 2, FallDeathAcceleration = 4;  // units a second, and a second later
 
 void Count(StatValueKey what) {
     Main::instance->RuntimeStatisticsValues->AddStat(what, 1);
-}
-
-void PlayFallSound(CharacterType character) {
-    const SoundEffectId fall = ResLoad::instance->characterInfoAsset->GetFallAudio(character);
-    if (fall != SoundEffectId::None) AudioSystem::Play(fall, true);
 }
 
 }  // namespace
@@ -94,10 +88,13 @@ void BasicRunnerController::ActivateController(float startDistance) {
     CurrentLane = std::abs(x) <= LevelController::LaneWidth() / 2 ? Lane::Middle : x < 0 ? Lane::Left : Lane::Right;
     Vector3 target(LevelController::GetLaneXPos(CurrentLane), LevelController::GetGroundYPos(),
                    node->Position().z + startDistance);
-    if (startDistance > 0.01f)
+    const bool hops = startDistance > 0.01f;
+    if (hops) {
+        SetOnGround(true);
         StartMoveToEndPosition(target);
-    else
+    } else {
         node->SetPosition(target);
+    }
 
     if (JumpInProgress || JumpRequestPending || !IsOnGround() || state == MovementState::Jumping) {
         ForceStopAllMovement();
@@ -115,9 +112,18 @@ void BasicRunnerController::ActivateController(float startDistance) {
     if (IsOnRamp) ExitRamp();
     state = MovementState::Dead;  // so that he begins to run, whatever he did
     SetMovementState(MovementState::Running);
+    if (hops) {
+        Runner().ResetTriggers();
+        Runner().SetTrigger(JumpId);
+    }
     if (CheckEnableProcessHolds()) DataHandler::instance->CheckGlideTutorial();
     Runner().EnableShadow(target);
     ResumeRoutines();
+}
+
+void BasicRunnerController::Arrive() {
+    Runner().SetTrigger(LandId);
+    Runner().Continue();  // with what was asked for in the air
 }
 
 void BasicRunnerController::PauseRoutines() {
@@ -201,7 +207,7 @@ void BasicRunnerController::SetMovementState(MovementState next) {
         case MovementState::FreeFalling:
             isFalling(true);
             runner.SetTrigger(DropId);
-            PlayFallSound(runner.currentCharacter);
+            PlayFallSound();
             break;
         case MovementState::Dead:
             if (IsInAir()) {
@@ -211,7 +217,7 @@ void BasicRunnerController::SetMovementState(MovementState next) {
             DropInProgress = false;
             ForceStopAllMovement();
             PlayDeathAnim();
-            PlayFallSound(runner.currentCharacter);
+            PlayFallSound();
             break;
     }
     DebugLog::Log(Name, DebugLevel::DLevel2, "ChangeMovementState nextState {} prevState {}", NameOf(next), NameOf(state));
@@ -487,16 +493,6 @@ Routine BasicRunnerController::QuickStopRoutine() {
     for (float seconds = 0; SpeedUpModifier > 0; co_await NextFrame()) {
         seconds += Time::Delta();
         SpeedUpModifier = Lerp(from, 0, seconds / 0.1f);
-    }
-}
-
-Routine BasicRunnerController::FallDeathRoutine() {
-    Runner().DisableShadow();
-    float speed = FallDeathSpeed;
-    for (float seconds = 0; seconds < 3; seconds += Time::Delta()) {
-        Movement.y -= speed * Time::Delta();
-        speed += FallDeathAcceleration * Time::Delta();
-        co_await NextFrame();
     }
 }
 

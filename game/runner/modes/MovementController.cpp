@@ -30,8 +30,9 @@ namespace game {
 namespace {
 
 constexpr const char* Name = "MovementController";
-constexpr float ContactSkin = 0.1f;  // that is kept free ahead of what he touches
-constexpr float AtOnce = 0.01f;      // seconds
+constexpr float ContactSkin = 0.1f;                             // that is kept free ahead of what he touches
+constexpr float AtOnce = 0.01f;                                 // seconds
+constexpr float FallDeathSpeed = 2, FallDeathAcceleration = 4;  // units a second, and a second later
 
 std::string TextOf(const Vector3& place) {
     std::string builder;
@@ -68,10 +69,12 @@ void MovementController::EnableController(float startDistance) {
 }
 
 void MovementController::DisableController() {
+    StopHopping();
     SetEnabled(false);
 }
 
 void MovementController::ActivateController(float) {
+    StopHopping();
     Runner().OverrideHit();
     SetForwardRotation();
     Runner().SetBool(OnGroundId, true);
@@ -369,10 +372,26 @@ void MovementController::DestroyObjectAndSpawnCoins(LaneObject& obstacle) {
 // ---------------------------------------------------------------------------------------------------- death
 
 void MovementController::PlayDeathAnim() {
+    StopHopping();
     ControlState = ControlStateFlags::NoControl;
     Movement = Vector3(0);
     Runner().ResetTriggers();
     Runner().SetTrigger(DeathId);
+}
+
+void MovementController::PlayFallSound() {
+    const SoundEffectId fall = ResLoad::instance->characterInfoAsset->GetFallAudio(Runner().currentCharacter);
+    if (fall != SoundEffectId::None) AudioSystem::Play(fall, true);
+}
+
+Routine MovementController::FallDeathRoutine() {
+    Runner().DisableShadow();
+    float speed = FallDeathSpeed;
+    for (float seconds = 0; seconds < 3; seconds += Time::Delta()) {
+        Movement.y -= speed * Time::Delta();
+        speed += FallDeathAcceleration * Time::Delta();
+        co_await NextFrame();
+    }
 }
 
 bool MovementController::CheckCollisionEnergyDeath() {
@@ -393,7 +412,7 @@ void MovementController::CheckMissionEnergyDeath() {
     const BasicRunnerController& basic = *Runner().BasicRunner;
     const bool isStunt = basic.InStuntArea == StuntAreaState::Yes || basic.AwaitsStuntCoins();
     if (isStunt || (!isOnGround && Runner().IsAboveHole(node->Position()))) return;
-    if (Runner().IsLaneHeightChangeOngoing() || LevelController::instance->RotatingWithJunction) return;
+    if (Runner().IsLaneHeightChangeOngoing() || LevelController::instance->RotatingWithJunction || Runner().IsOffRoad()) return;
     SetMovementState(MovementState::Dead);
     Runner().ZeroEnergy(RunEndCause::MissionOutOfEnergy);
     AdjustCameraToLane(LevelController::GetClosestLane(node->Position().x));
@@ -451,7 +470,15 @@ void MovementController::CheckStartingBlockSpeedup() {
 }
 
 void MovementController::StartMoveToEndPosition(const Vector3& end) {
-    ownRoutines.Start(MoveToEndPositionRoutine(end), {.owner = this});
+    hopToEnd.Kill();
+    hopToEnd = ownRoutines.Start(MoveToEndPositionRoutine(end), {.owner = this});
+}
+
+void MovementController::StopHopping() {
+    if (!isHopping) return;
+    hopToEnd.Kill();
+    isHopping = false;
+    ControlState = ControlStateFlags::FullControl;
 }
 
 // The way ahead is that of each frame; what is missing to the sides and upwards is added to it.
@@ -469,6 +496,7 @@ Routine MovementController::MoveToEndPositionRoutine(Vector3 end) {
     }
     isHopping = false;
     ControlState = ControlStateFlags::FullControl;
+    Arrive();
 }
 
 }  // namespace game

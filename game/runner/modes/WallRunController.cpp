@@ -1,6 +1,7 @@
 #include "game/runner/modes/WallRunController.h"
 
 #include "engine/core/Time.h"
+#include "game/app/AudioSystem.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
 #include "game/app/services/ResourceService.h"
@@ -8,6 +9,7 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/render/camera/CameraController.h"
 #include "game/runner/MainCharacterController.h"
+#include "game/skills/FirstPersonSkill.h"
 #include "game/track/LevelController.h"
 #include "game/track/objects/LevelTrigger.h"
 
@@ -15,10 +17,14 @@ namespace game {
 
 namespace {
 
-constexpr float ChangeWay = 10, HopWay = 10;  // along the track
+constexpr float ChangeWay = 9, HopWay = 12;  // along the track
+constexpr float HopWidth = 1.8f;
 constexpr float ShortestWay = 1;
 constexpr float LateWish = 0.15f;  // seconds before the end of a move from which on the next one may be asked for
-constexpr float ReturnSpeed = 10;  // to the wall, when a hop was cut short; units a second
+constexpr float ReturnSpeed = 10;  // to the wall, when a move was cut short; units a second
+
+// From so far below he leaps up when the run goes on, in so many seconds.
+constexpr float Depth = 5, ComeBackTime = 0.9f;
 
 }  // namespace
 
@@ -36,25 +42,29 @@ void WallRunController::OnUpdate() {
     if (!ControlState.Has(ControlStateFlags::InputControl) || hop.IsRunning()) return;
     if (const SwipeType late = std::exchange(wish, SwipeType::None); Time::Now() - wishTime <= LateWish) Want(late);
     if (isHopping || hop.IsRunning()) return;
-    const float x = node->Position().x;
-    Movement.x = MoveTowards(x, LevelController::GetLaneXPos(CurrentLane), ReturnSpeed * Time::Delta()) - x;
+    const Vector3 place = node->Position(), way = MoveTowards(place, PlaceOnWall(), ReturnSpeed * Time::Delta()) - place;
+    Movement.x = way.x;
+    Movement.y = way.y;
 }
 
 void WallRunController::ActivateController(float startDistance) {
     MovementController::ActivateController(startDistance);
     state = MovementState::Running;
+    isComing = true;
     GoToWall(node->Position().x < 0 ? Lane::Left : Lane::Right, std::max(startDistance, ShortestWay));
 }
 
+// ---------------------------------------------------------------------------------------------------- what the player wants
+
 void WallRunController::Want(SwipeType move) {
-    if (isHopping || hop.IsRunning()) {
+    const bool isSideways = move == SwipeType::Left || move == SwipeType::Right;
+    if ((isHopping && !(isComing && isSideways)) || hop.IsRunning()) {
         wish = move;
         wishTime = Time::Now();
         return;
     }
-    if (!ControlState.Has(ControlStateFlags::InputControl)) return;
-    if (move == SwipeType::Left) ChangeWall(Lane::Left);
-    if (move == SwipeType::Right) ChangeWall(Lane::Right);
+    if (!isHopping && !ControlState.Has(ControlStateFlags::InputControl)) return;
+    if (isSideways) ChangeWall(move == SwipeType::Left ? Lane::Left : Lane::Right);
     if (move != SwipeType::Up) return;
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CountJump, 1);
     hop = ownRoutines.Start(HopRoutine(), {.owner = this});
@@ -64,32 +74,55 @@ void WallRunController::ChangeWall(Lane wall) {
     if (wall == CurrentLane) return;
     Main::instance->RuntimeStatisticsValues->AddStat(
         wall == Lane::Right ? StatValueKey::CountSwipeRight : StatValueKey::CountSwipeLeft, 1);
+    isComing = false;
     GoToWall(wall, ChangeWay);
 }
 
 void WallRunController::GoToWall(Lane wall, float distance) {
     PreviousLane = CurrentLane = RequestedLane = wall;
-    AdjustCameraToLane(wall);
+    if (!FirstPersonSkill::FirstPersonActive) AdjustCameraToLane(wall);
+    const Vector3 end = PlaceOnWall();
+    const float aside = end.x - node->Position().x;
+    ShowInAir(std::abs(aside) < LevelController::LaneWidth() / 2 ? JumpId : aside < 0 ? ChangeLaneLeftId : ChangeLaneRightId);
+    StartMoveToEndPosition(end + Forward * distance);
+}
+
+void WallRunController::Arrive() {
+    isComing = false;
     ShowOnWall();
-    StartMoveToEndPosition({LevelController::GetLaneXPos(wall), LevelController::GetGroundYPos() + LevelController::LayerHeight(),
-                            node->Position().z + distance});
+}
+
+Vector3 WallRunController::PlaceOnWall() const {
+    return {LevelController::GetLaneXPos(CurrentLane), LevelController::GetGroundYPos() + LevelController::LayerHeight(),
+            node->Position().z};
+}
+
+// Off the wall, and back to it.
+Routine WallRunController::HopRoutine() {
+    ShowInAir(JumpId);
+    const float wall = LevelController::GetLaneXPos(CurrentLane), away = wall < 0 ? 1.0f : -1.0f;
+    const float duration = HopWay / std::max(TargetMovementSpeed(), 1.0f);
+    for (float share = 0; share < 1; co_await NextFrame()) {
+        share = std::min(share + Time::Delta() / duration, 1.0f);
+        const float width = MySettings->TransitionJumpCurve.At(share) * HopWidth;
+        Movement.x = wall + away * width - node->Position().x;
+    }
+    ShowOnWall();
+}
+
+// ---------------------------------------------------------------------------------------------------- how he moves now
+
+void WallRunController::ShowInAir(ParameterId move) {
+    AudioSystem::Play(SoundEffectId::Jump);
+    SetOnGround(false);
+    Runner().ResetTriggers();
+    Runner().SetTrigger(move);
 }
 
 void WallRunController::ShowOnWall() {
     if (StateMachine* model = Runner().GetMyAnimator()) model->SetFloat(XPositionId, LevelController::GetLaneXPos(CurrentLane));
     Runner().ResetTriggers();
     Runner().SetTrigger(CurrentLane == Lane::Left ? RunOnLeftWallId : RunOnRightWallId);
-}
-
-// Off the wall, and back to it.
-Routine WallRunController::HopRoutine() {
-    const float wall = LevelController::GetLaneXPos(CurrentLane), away = wall < 0 ? 1.0f : -1.0f;
-    const float duration = HopWay / std::max(TargetMovementSpeed(), 1.0f);
-    for (float share = 0; share < 1; co_await NextFrame()) {
-        share = std::min(share + Time::Delta() / duration, 1.0f);
-        const float height = MySettings->TransitionJumpCurve.At(share) * MySettings->TransitionJumpCurveHeight;
-        Movement.x = wall + away * height - node->Position().x;
-    }
 }
 
 void WallRunController::SetMovementState(MovementState next) {
@@ -99,16 +132,44 @@ void WallRunController::SetMovementState(MovementState next) {
     if (next != MovementState::Dead) return;
     ForceStopAllMovement();
     PlayDeathAnim();
+    PlayFallSound();
+    hop = ownRoutines.Start(FallDeathRoutine(), {.owner = this});
 }
 
+void WallRunController::ForceStopAllMovement() {
+    hop.Kill();
+    StopHopping();
+}
+
+// He runs on through what he knocks away: there is no ground to stand on for a punch.
 void WallRunController::HeadOnCollision(LaneObject& obstacle) {
+    if (IsDead()) return DestroyObjectAndSpawnCoins(obstacle);  // he falls past it
     ForceStopAllMovement();
     Runner().HeadOnCollision(obstacle);
+    if (!IsDead()) ShowOnWall();
 }
 
 void WallRunController::SideCollision(LaneObject&) {
+    if (IsDead()) return;
     ForceStopAllMovement();
     Runner().SideCollision();
+    ShowOnWall();
+}
+
+void WallRunController::RunContinued() {
+    MovementController::RunContinued();
+    hop.Kill();
+    hop = ownRoutines.Start(ComeBackRoutine(), {.owner = this});
+}
+
+Routine WallRunController::ComeBackRoutine() {
+    const Vector3 end = PlaceOnWall();
+    node->SetPosition(end - Up * Depth);
+    ShowInAir(JumpId);
+    for (float share = 0; share < 1; co_await NextFrame()) {
+        share = std::min(share + Time::Delta() / ComeBackTime, 1.0f);
+        Movement.y = end.y - Depth * (1 - share) * (1 - share) - node->Position().y;
+    }
 }
 
 void WallRunController::AdjustCameraToLane(Lane lane) {

@@ -42,6 +42,12 @@ TEST_F(WallRuns, LeadOntoTheWallAlongItAndOffAgain) {
     EXPECT_EQ(mode->GetMovementState(), MovementState::Running);
     EXPECT_NEAR(Place().x, -OnWall, 0.01f);
     EXPECT_EQ(Place().y, 0);
+
+    level->ChangeGameMode(GameMode::WallRun, 10);
+    Wait(0.1f);
+    Press(Key::Right);  // he may still choose
+    Wait(0.8f);
+    EXPECT_NEAR(Place().x, OnWall, 0.01f);
 }
 
 // What the keys do there, and what comes too early for that.
@@ -56,9 +62,9 @@ TEST_F(WallRuns, AreSteered) {
     };
     for (const Case& test : {Case{Key::Up, 0, Key::None, 0.6f, OnWall},
                              {Key::Right, 0, Key::None, OnWall, OnWall},
-                             {Key::Up, 0.4f, Key::Up, 1.1f, OnWall},
+                             {Key::Up, 0.6f, Key::Up, 1.1f, OnWall},
                              {Key::Left, 0.4f, Key::Right, -1.2f, OnWall},
-                             {Key::Left, 0.2f, Key::Right, -0.8f, -OnWall}}) {
+                             {Key::Left, 0.2f, Key::Right, -1.2f, -OnWall}}) {
         SCOPED_TRACE(NameOf(test.first) + " " + NameOf(test.second));
         Press(test.first);
         Wait(test.wait);
@@ -74,7 +80,7 @@ TEST_F(WallRuns, AreSteered) {
 TEST_F(WallRuns, AHitCostsPowerAndTheLastOneIsDeath) {
     Begin();
     for (int hit = 0; hit < 5; hit++) {
-        LaneObject& obstacle = AddObstacle(Lane::Right, Place().z + 25, {});
+        LaneObject& obstacle = AddObstacle(Lane::Right, Place().z + 22, {});
         obstacle.node->SetPosition(obstacle.node->Position() + Up * Height);
         Wait(1.6f);
         EXPECT_EQ(level->energyController->GetPower(), hit < 4 ? 2 - hit : 3 - 1);
@@ -83,9 +89,11 @@ TEST_F(WallRuns, AHitCostsPowerAndTheLastOneIsDeath) {
         const float z = Place().z;
         Wait(1);
         EXPECT_EQ(Place().z, z);
+        EXPECT_LT(Place().y, 0);  // nothing is below him
         controller->ContinueRun();
         Wait(1.2f);
         EXPECT_EQ(wall->GetMovementState(), MovementState::Running);
+        EXPECT_NEAR(Place().y, Height, 0.01f);
     }
     EXPECT_NEAR(Place().x, OnWall, 0.01f);
 }
