@@ -119,7 +119,8 @@ void Bot::Look() {
             if (object->RampCollider) AddThing(object->RampCollider->Get<Collider>()->WorldBounds(), Kind::Ramp);
             const Collider* body = object->MyCollider.Get();
             // What moves arrives where its collider is.
-            if (body && body->IsActiveAndEnabled() && body->node->Layer() == GameConstants::layer_Obstacle)
+            if (body && body->IsActiveAndEnabled() && body->node->Layer() == GameConstants::layer_Obstacle &&
+                object->ObjectType != LaneObjectType::Obstacle_Wallrun)
                 AddThing(body->WorldBounds(), Kind::Obstacle);
         }
         for (LevelTrigger* trigger : block->node->GetAllBelow<LevelTrigger>()) {
@@ -237,8 +238,30 @@ const Bot::Move* Bot::Choose(int lane, const Rhythm& rhythm, int horizon) {
     return choices.empty() ? nullptr : choices[Random::Int(0, static_cast<int>(choices.size()))];
 }
 
+// Off the wall before what juts out of it. He changes to the other one only where nothing does for a while.
+void Bot::RunOnWall(const MovementController& mode) {
+    constexpr float HopFrom = 7, FreeWay = 20;
+    std::array<float, 2> free{Most, Most};  // on the left wall, and the right one
+    for (const auto& placed : LevelController::instance->ActiveBlocks) {
+        if (!placed->Block) continue;
+        for (const LaneObject* object : placed->Block->node->GetAllBelow<LaneObject>()) {
+            const Vector3 place = object->node->Position();
+            const float ahead = place.z - mode.node->Position().z;
+            if (object->ObjectType == LaneObjectType::Obstacle_Wallrun && !object->IsFlyingOff() && ahead > 0)
+                free[place.x > 0] = std::min(free[place.x > 0], ahead);
+        }
+    }
+    const bool isRight = mode.CurrentLane == Lane::Right;
+    if (free[isRight] < HopFrom) {
+        Press(Key::Up);
+        waitUntil = Time::Now() + Calm.pace;
+    } else if (free[!isRight] > FreeWay) {
+        FollowCoins(mode);
+    }
+}
+
 // To the next coin.
-void Bot::Fly(const MovementController& mode) {
+void Bot::FollowCoins(const MovementController& mode) {
     const std::vector<LaneObject*> coins =
         LevelController::instance->MainCharacterController->GetCollectablesInFront(mode.CurrentMovementSpeed() * Calm.pace);
     if (coins.empty()) return;
@@ -274,7 +297,8 @@ void Bot::Play() {
         if (mode.JumpInProgress) Press(Key::Down);
     }
     if (&active != &mode) {
-        if (now >= waitUntil) Fly(active);
+        if (now < waitUntil) return;
+        level->CurrentGameMode == GameMode::WallRun ? RunOnWall(active) : FollowCoins(active);
         return;
     }
     if (now >= waitUntil && decided == Key::None) Decide();

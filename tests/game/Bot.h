@@ -51,7 +51,8 @@ private:
 
     void Decide();
     void Forget();
-    void Fly(const MovementController& mode);
+    void FollowCoins(const MovementController& mode);
+    void RunOnWall(const MovementController& mode);
     static Places Between(float from, float to);
     void Look();
     void LookForPrizes(const Block& block);

@@ -66,6 +66,10 @@ TEST(DrawingsTest, TellsWhereOneCannotPass) {
         {{"...", "x..", "v..", "...", "..."}, "drives through"},
         {{"...", "<..", "...", "..."}, "town:4: STREET_004_A_Emp: coins lead off the road"},
         {{"...", "..y", "...", "..."}, "a row has three signs"},
+        {{"...", "...", "...", "a~a", "a~a", "i~i", "a~a", "a~a", "...", "..."}, ""},  // off the wall, from any lane
+        {{"...", "...", "...", "a~a", "a~a", "i~a", "i~a", "a~a", "a~a", "...", "..."}, "the left lane is a trap"},
+        {{"...", "...", "...", "a~.", "...", "..."}, "walls stand on both sides"},
+        {{"...", "...", "...", "a~a", "i~a", "a~a", "a~a", "...", "..."}, "two free steps"},
         {{"...", "...  Nobody", "...", "..."}, "there is no trigger \"Nobody\""},
     };
     for (const auto& [rows, mistake] : cases) {

@@ -35,6 +35,7 @@ constexpr Thing Things[] = {
     {'u', LaneObjectType::Obstacle_H1, 0, HeightLayer::Bottom, TrackDirection::Up, 0.7f},  // half of it can be seen in time
     {'b', LaneObjectType::Obstacle_H1, 0, HeightLayer::Top},
     {'g', LaneObjectType::Obstacle_H2g, 0, HeightLayer::Top},
+    {'i', LaneObjectType::Obstacle_Wallrun},
     {'?', LaneObjectType::Collectable_PowerUp},
     {'!', LaneObjectType::Collectable_PowerUp, 1},
     {'+', LaneObjectType::Collectable_PowerUp, 2},
@@ -93,6 +94,11 @@ public:
                 objects.push_back(At(isHigh ? LaneObjectType::Obstacle_LH2 : LaneObjectType::Obstacle_LH1, obstacle.lane, z));
         }
         for (const CoinRow& row : design.Coins()) objects.push_back(Coins(row));
+        if (auto cleft = design.FindCleft())
+            for (auto [trigger, step] : {std::pair{"GameModeChanger", cleft->start}, {"GameModeEnd", cleft->end}}) {
+                objects.push_back(Trigger(trigger, 1, Step * static_cast<float>(step)));
+                objects.back().Width = 3;
+            }
     }
 
     // None when all lanes are plain.
@@ -126,6 +132,8 @@ public:
             parts[end - SlopeSteps][1] =
                 static_cast<int>(design.type == BlockType::HighLaneEntrance ? LaneIndex::SlopeUp : LaneIndex::SlopeDown);
         }
+        if (auto cleft = design.FindCleft())
+            for (int step = cleft->start; step < cleft->end; step++) parts[step].fill(nothing);
         if (design.type == BlockType::Junction_LeftAndRight)  // a street crosses there
             for (size_t step = 3; step < end; step++) parts[step].fill(nothing);
 
@@ -170,6 +178,11 @@ private:
             object.Position.x = lane == 2 ? 7.2f : -7.2f;
             if (lane == 2) object.MovementDirection = TrackDirection::Right;
         }
+        if (sign == 'i') {  // it is made for the right wall
+            object.CustomPosition = true;
+            object.Position.x = lane == 2 ? 2 : -2;
+            object.Rotation.y = lane == 2 ? 0 : 180;
+        }
         objects.push_back(object);
     }
 
@@ -187,6 +200,7 @@ private:
         LaneObject coins = At(LaneObjectType::None, row.lane, CoinGap * (static_cast<float>(row.place) + (isCurved ? 0.5f : 0)));
         coins.GroupType = LaneObjectGroupType::Group;
         coins.Layer = row.layer;
+        coins.DisableShadow = row.isOnWall;
         coins.GroupCurve = row.curve;
         coins.ChildObjectType = LaneObjectType::Collectable_Coin;
         coins.ChildObjectCount = row.count;
@@ -202,7 +216,7 @@ private:
 }  // namespace
 
 std::string_view KnownSigns() {
-    return ".oJjSsTtWw/XxHhVvRrLlPpKkDdUuBbGgn<>=#^()@]?!+'*";
+    return ".oJjSsTtWw/XxHhVvRrLlPpKkDdUuBbGgn<>=#^()@]?!+'*aAi~";
 }
 
 std::optional<int> FindTrigger(const SiteSource& site, std::string_view name) {
@@ -234,7 +248,8 @@ BlockTemplate MakeBlock(const SiteSource& site, const Design& design, const Gene
     block.EndOfRoad = design.EndsRoad();
     block.objectFlags.Set(BlockObjectFlag::ContainsMoving, HasSign(design, Moving));
     block.objectFlags.Set(BlockObjectFlag::ContainsSidewaysMoving, HasSign(design, MovingSideways));
-    block.objectFlags.Set(BlockObjectFlag::DisableMirroring, design.isTutorial);  // it asks for left and right
+    // It asks for left and right, or has things that are made for one side.
+    block.objectFlags.Set(BlockObjectFlag::DisableMirroring, design.isTutorial || design.FindCleft());
     block.BlockLength = static_cast<int>(design.rows.size());
     StrewScenery(site, design, block);
     Maker maker(site, design, block.BlockIdentifier);

@@ -22,6 +22,7 @@ constexpr Size Sizes[] = {
     {"jpbu", 2.3f, 3.7f, 1.0f},       {"skdg", 2.8f, 3.2f, std::nullopt, true},
     {"xr", 2.2f, 3.8f, std::nullopt}, {"v", 1.1f, 4.9f, std::nullopt},
     {"h", 1.2f, 4.8f, 0.3f},  // less than the ditch that one sees: who jumps late is forgiven
+    {"i", 2.7f, 3.3f, 1.0f},          {"~", 0, Step, std::nullopt},
 };
 
 constexpr std::string_view High = "tbg";  // two layers up one can run on these, on a "w" one layer up
@@ -93,7 +94,7 @@ std::vector<Obstacle> Design::Obstacles() const {
         for (size_t i = 0; i < length; i++) {
             for (const Size& size : Sizes) {
                 if (!IsOneOf(column[i], size.signs)) continue;
-                const size_t last = column[i] == 'h' ? runEnd(i, "h") - 1 : i;
+                const size_t last = IsOneOf(column[i], "h~") ? runEnd(i, column.substr(i, 1)) - 1 : i;
                 found.push_back({column[i], lane, Step * static_cast<float>(i) + size.start,
                                  Step * static_cast<float>(last) + size.end, size.height, size.isGate});
                 i = last;
@@ -110,7 +111,10 @@ std::vector<CoinRow> Design::Coins() const {
         const std::string column = Column(lane);
         std::string straight;  // a sign for each coin of a row: its layer
         for (char sign : column)
-            straight += sign == 'T' || sign == 'G' ? "TT" : sign == 'W' ? "WW" : IsOneOf(sign, "oSKD#") ? "oo" : "..";
+            straight += sign == 'T' || sign == 'G'   ? "TT"
+                        : sign == 'W' || sign == 'A' ? "WW"
+                        : IsOneOf(sign, "oSKD#")     ? "oo"
+                                                     : "..";
 
         for (size_t i = 0; i < column.size(); i++) {
             const char sign = column[i];
@@ -138,11 +142,19 @@ std::vector<CoinRow> Design::Coins() const {
                                       : straight[i] == 'W' ? HeightLayer::Middle
                                                            : HeightLayer::Bottom;
             if (straight[i] != '.')
-                found.push_back({lane, static_cast<int>(i), static_cast<int>(end - i), LaneObjectGroupCurve::None, layer});
+                found.push_back({lane, static_cast<int>(i), static_cast<int>(end - i), LaneObjectGroupCurve::None, layer,
+                                 column[i / 2] == 'A'});
             i = end;
         }
     }
     return found;
+}
+
+std::optional<Cleft> Design::FindCleft() const {
+    const std::string column = Column(1);
+    const size_t start = column.find('~');
+    if (start == std::string::npos) return std::nullopt;
+    return Cleft{static_cast<int>(start), static_cast<int>(column.find_last_of('~')) + 1};
 }
 
 bool Design::EndsRoad() const {

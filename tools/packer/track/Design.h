@@ -36,6 +36,12 @@ struct CoinRow {
     int count;
     game::LaneObjectGroupCurve curve = game::LaneObjectGroupCurve::None;
     game::HeightLayer layer = game::HeightLayer::Bottom;
+    bool isOnWall = false;
+};
+
+// Where the road breaks off, and one runs along the walls beside it. In steps.
+struct Cleft {
+    int start, end;
 };
 
 struct Design {
@@ -56,6 +62,7 @@ struct Design {
     Design Mirrored() const;
     std::vector<Obstacle> Obstacles() const;
     std::vector<CoinRow> Coins() const;
+    std::optional<Cleft> FindCleft() const;
     // One must leave the road here.
     bool EndsRoad() const;
     // One of those that are drawn by chance, among those for the speed of the run.

@@ -28,6 +28,9 @@ const Order Orders[] = {
     {std::regex("[vpk].{0,2}[jsxrduwth/]"), "what comes along drives through what stands in the three steps behind it"},
     {std::regex("/(?!t)"), "a ramp leads up to something that one can run on"},
     {std::regex("(^|[^tbg])[bg]"), "what one runs on begins with a free step"},
+    {std::regex("[jsxrvpkduwth/].?[ai~]"), "before walls two steps are free"},
+    {std::regex("(^|[^ai])a?i|i.?[^ai]"), "walls begin and end with two free steps"},
+    {std::regex("[ai~][^ai~]?[jsxrvpkduwth/]"), "behind walls two steps are free: there one comes down"},
 };
 
 std::optional<Mistake> FindInLane(const Design& design, int lane) {
@@ -54,6 +57,9 @@ std::optional<Mistake> FindMistake(const SiteSource& site, const Design& design,
         if (row.size() != 3 || row.find_first_not_of(KnownSigns()) != std::string::npos)
             return Mistake{design.lines[step], fmt::format("a row has three signs, of these: {}", KnownSigns())};
         if (row[0] == '<' || row[2] == '>') return Mistake{design.lines[step], "coins lead off the road"};
+        static const std::regex walls("[aAi]~[aAi]");
+        if (row.find_first_of("aAi~") != std::string::npos && !std::regex_match(row, walls))
+            return Mistake{design.lines[step], "walls stand on both sides of a cleft"};
         if (!design.triggers[step].empty() && !FindTrigger(site, design.triggers[step]))
             return Mistake{design.lines[step], fmt::format("there is no trigger \"{}\"", design.triggers[step])};
     }
@@ -65,6 +71,8 @@ std::optional<Mistake> FindMistake(const SiteSource& site, const Design& design,
         return Mistake{design.line, fmt::format("longer than {} steps", LongestDrawn)};
     if ((design.EndsRoad() || design.type == BlockType::TeleportTransition) && design.target == SiteId::None)
         return Mistake{design.line, "where does it lead to?"};
+    if (auto cleft = design.FindCleft(); cleft && (cleft->start < 2 || cleft->end + 3 > std::ssize(design.rows)))
+        return Mistake{design.line, "before a cleft two steps are road, and behind it three"};
     for (int lane = 0; lane < 3; lane++)
         if (auto mistake = FindInLane(design, lane)) return mistake;
     for (int level = 1; level <= design.fastest; level++) {  // a run may be slower than its track

@@ -49,6 +49,8 @@ public:
         for (int lane = 0; lane < 3; lane++)
             for (int target = 0; target < 3; target++)
                 if (target != lane) AddLaneChange(lane, target);
+        for (const Obstacle& obstacle : obstacles)
+            if (obstacle.sign == '~') AddWayToWall(obstacle.start);
     }
 
     // For each lane the places from which one gets to the end.
@@ -129,6 +131,12 @@ private:
         for (const auto& [where, obstacle] : Ahead(lane)) begins &= Without({where.start - change, where.end});
         if (isFar) begins &= Beside(lane, 1, change, change);
         moves.push_back({lane, target, begins, Ceil(pace + more)});
+    }
+
+    // Who runs into a cleft in its middle is led to the right wall.
+    void AddWayToWall(float cleft) {
+        constexpr float Way = 8;
+        moves.push_back({1, 2, Only({cleft - Body - 1, cleft - Body}), Ceil(Way)});
     }
 
     // Where one may turn to the target for what stands there. What is long stops nobody who comes from as high up.

@@ -46,7 +46,8 @@ public:
         const std::string signs = design.Signs();
         const bool turnsLeft = signs.find('(') != std::string::npos, turnsRight = signs.find(')') != std::string::npos;
         if (turnsLeft || turnsRight) return TurnOff(turnsLeft, turnsRight);
-        const Stretch bare = ChooseSight();
+        const std::optional<Cleft> cleft = design.FindCleft();
+        const Stretch bare = cleft ? Open(*cleft) : ChooseSight();
         for (const SiteSource::Row& row : site.scenery) Strew(row, bare);
         // What spans the road stands first: it needs room on both sides.
         std::ranges::stable_partition(pieces, [](const Piece& piece) { return piece.x == 0; });
@@ -76,6 +77,16 @@ private:
         for (int i = 0; i < length; i++) block.TerrainAssetIndexes[first + i] = GroundIndex(sight.grounds[i]);
         return sight.isBare ? Stretch{Step * static_cast<float>(first), Step * static_cast<float>(first + length)}
                             : Stretch{0, 0};
+    }
+
+    // Its walls come in beside the last step of the road, and part beside the first one behind it.
+    Stretch Open(const Cleft& cleft) {
+        for (int step = cleft.start; step < cleft.end; step++) block.TerrainAssetIndexes[step] = GroundIndex("ground_cleft");
+        block.TerrainAssetIndexes[cleft.start - 1] = GroundIndex("ground_cleft_start");
+        block.TerrainAssetIndexes[cleft.end] = GroundIndex("ground_cleft_end");
+        block.Props.push_back(
+            {.PropType = LaneObjectType::Prop_Wallrun_Arch, .LocalPosition = {0, 0, Step * static_cast<float>(cleft.start - 1)}});
+        return {Step * static_cast<float>(cleft.start - 1), Step * static_cast<float>(cleft.end + 1)};
     }
 
     void Strew(const SiteSource::Row& row, Stretch bare) {
