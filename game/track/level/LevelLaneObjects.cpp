@@ -48,6 +48,16 @@ std::optional<Hit> HitFromAbove(const Vector3& place, int mask) {
     return Physics::Line(place + height, place - height, mask);
 }
 
+// Where the road breaks off, between walls.
+bool IsInCleft(const Block* block, float z) {
+    if (!block || !block->Design().IsOrdinary()) return false;
+    const std::vector<BlockTemplate::LanePiece>& pieces = block->Design().LanePieces;
+    const float inside = std::max(z - block->node->Position().z, 0.0f);
+    const auto step = static_cast<size_t>(inside / GameConstants::LanePieceLength);
+    return step < pieces.size() &&
+           std::ranges::all_of(pieces[step].LaneParts, [](const auto& part) { return part.AssetIndex < 0; });
+}
+
 bool HasHoleAhead(const Block* block, float z) {
     if (!block) return false;
     return std::ranges::any_of(block->node->GetAllBelow<LevelTrigger>(), [z](const LevelTrigger* trigger) {
@@ -211,6 +221,12 @@ void LevelLaneObjects::FlyCoinToPosition(LaneObject& coin, const Vector3& target
 }
 
 Vector3 LevelLaneObjects::AdjustCoinTargetPosition(LaneObject& coin, Vector3 target) {
+    if (IsInCleft(Controller().GetBlockFromPositionZ(target.z, false), target.z)) {  // onto a wall
+        if (coin.Shadow) coin.Shadow->SetActive(false);
+        const float side = target.x != 0 ? target.x : RunnerPosition().x;
+        return {LevelController::GetLaneXPos(side < 0 ? Lane::Left : Lane::Right),
+                LevelController::CurrentGroundY + LevelController::LayerHeight(), target.z};
+    }
     auto below = HitFromAbove(target, GameConstants::LayerMask_Trigger);
     auto* trigger = below ? below->collider->Get<LevelTrigger>() : nullptr;
     if (trigger && trigger->GlobalType == GlobalType::Hole) {

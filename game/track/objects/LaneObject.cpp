@@ -156,6 +156,7 @@ void LaneObject::Init(bool resetPosition) {
 void LaneObject::AboutToReturnToPool() {
     ClearMoveTowards();
     if (IsFlyingOff()) FlyOffEnd();
+    ShowShadowUnlessGroupParent();
     LowerShadow(0);
     isExtraCollectable = 0;
     std::vector<Ref<LaneObject>>* places = MyParentObject ? &MyParentObject->Children
