@@ -57,6 +57,15 @@ std::set<SiteId> Places() {
     return places;
 }
 
+// Only those with a cleft, as long as the program runs.
+void KeepBlocksWithWalls(SiteTemplate& site) {
+    std::erase_if(site.LevelBlockInfo->Blocks, [](const BlockTemplate& design) {
+        return design.IsOrdinary() && std::ranges::find(design.LaneObjects, LaneObjectType::Obstacle_Wallrun,
+                                                        &BlockTemplate::LaneObject::ObjectType) == design.LaneObjects.end();
+    });
+    site.BuildIndexLists();
+}
+
 void Step() {
     Time::Advance(1 / 60.0f);
     Frame::Run();
@@ -85,10 +94,13 @@ void BeginRun(SiteId site, uint32_t seed) {
 }
 
 // So far, or through all places. Tells the file where he has got and what he has collected, and ends with the number of hits.
-[[noreturn]] void PlayRun(SiteId site, uint32_t seed, int speedLevel, float distance, const std::string& file) {
+[[noreturn]] void PlayRun(SiteId site, uint32_t seed, int speedLevel, float distance, const std::string& file,
+                          bool isAlongWalls = false) {
     BeginRun(site, seed);
+    if (isAlongWalls) KeepBlocksWithWalls(*SiteTemplate::Of(site));
     Bot bot;
     int hits = 0, power = 0;
+    bool hasRunOnWall = !isAlongWalls;
     const Node* runner = nullptr;
     int frames = 0;
     std::set<SiteId> toSee = site == SiteId::None ? Places() : std::set<SiteId>();
@@ -106,6 +118,7 @@ void BeginRun(SiteId site, uint32_t seed) {
         runner = level->MainCharacterController->node;
         if (level->currentBlock) toSee.erase(level->currentBlock->Design().Site);
         if (speedLevel > 0) level->MainCharacterController->SetSpeed(speedLevel - 1);
+        hasRunOnWall |= level->CurrentGameMode == GameMode::WallRun;
         const bool isStuck = frames++ > static_cast<int>(distance) * 60 / 10;
         if (isStuck || level->MainCharacterController->State() == CharacterLifeState::Dead) {
             fmt::print(stderr, "{} at {:.0f} in {}, level {}\n", isStuck ? "stuck" : "died", runner->Position().z,
@@ -124,7 +137,7 @@ void BeginRun(SiteId site, uint32_t seed) {
     // The frames count also those in which it loaded.
     std::ofstream(file) << Time::FrameCount() << " " << runner->Position().z << " " << run.GetStat(StatValueKey::CoinsCollected)
                         << " " << run.GetStat(StatValueKey::CountSwipeLeft) << " " << run.GetStat(StatValueKey::CountJump);
-    std::_Exit(hits);
+    std::_Exit(hits + !hasRunOnWall);
 }
 
 void PlayUntil(int mostSeconds, const std::function<bool()>& isSo) {
@@ -226,6 +239,14 @@ TEST(LongRunDeathTest, EverythingCanBePassedAndComesAgain) {
         for (SiteId place : Places())
             for (speedLevel = 0; speedLevel <= 5; speedLevel++) Play(place, seed, speedLevel, speedLevel == 0 ? 5000 : 3000);
     for (seed = 1; ways && seed <= std::atoi(ways); seed++) Play(SiteId::None, seed, 0, LongestWay);
+}
+
+TEST(LongRunDeathTest, LeadsAlongWalls) {
+    const engine::DataFolder data;
+    for (auto [site, speedLevel] :
+         {std::pair{SiteId::Mountains_Canyon, 2}, {SiteId::Mountains_LavaCaves, 3}, {SiteId::Mountains_Mountaintop, 5}})
+        EXPECT_EXIT(PlayRun(site, 1, speedLevel, 300, data.path + "/result", true), testing::ExitedWithCode(0), "")
+            << NameOf(site);
 }
 
 TEST(LongRunDeathTest, AFlightLeavesNothingBehind) {
