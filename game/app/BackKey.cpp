@@ -57,7 +57,7 @@ void BackKey::PressInRun() {
     const int count = panels.activePanelCount();
     if ((count == 2 || count == 3) && IsOpen(UiCanvas_PauseMenu)) return panels.ClickClose(UiCanvas_PauseMenu);
     if (IsOpen(UiCanvas_GamePlay) && (count == 1 || (count == 2 && IsOpen(UiCanvas_MissionTargetInfo)))) {
-        if (panels.isPanelActiveOrLoading(UiCanvas_PauseMenu)) return;
+        if (panels.IsRunPaused()) return;
         Main::SetTimescale(0, true);
         return panels.ShowGuiPanelAsync(UiCanvas_PauseMenu);
     }

@@ -56,7 +56,7 @@ void FillCoreHooks() {
         Node* runner = LevelService::IsThere() ? GameConstants::PlayerTransform.Get() : nullptr;
         return runner ? runner->Position().z : -INFINITY;
     };
-    hooks.pauseMenuIsOpen = [] { return PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu); };
+    hooks.pauseMenuIsOpen = [] { return PanelService::Get().IsRunPaused(); };
     hooks.activeCamera = [] { return MainBase::ActiveCamera.Get(); };
     hooks.generalRandom = []() -> MTRandom& { return MainBase::RandomGenerator; };
 }

@@ -127,7 +127,7 @@ void LoadingScreenBase::SetTransparentLoadingScreenVisible(bool visible, Loading
         hasStoppedTime = true;
     } else if (!visible && hasStoppedTime) {
         // A paused game goes on when the player wants it.
-        if (!PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) Main::SetTimescale(1, true);
+        if (!PanelService::Get().IsRunPaused()) Main::SetTimescale(1, true);
         hasStoppedTime = false;
     }
 }

@@ -81,7 +81,7 @@ bool LandsFromAbove() {
 
 // Unless the player has stopped the game already.
 void LetTimeGoOn() {
-    if (!PanelService::Get().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) Main::SetTimescale(1, true);
+    if (!PanelService::Get().IsRunPaused()) Main::SetTimescale(1, true);
 }
 
 void QueueSeries(FrameJobScheduler& queue, LaneObjectType type, int variants) {

@@ -17,6 +17,8 @@ public:
     virtual bool isPanelActive(PanelId) const { return false; }
     // Open, being loaded, or queued.
     virtual bool isPanelActiveOrLoading(PanelId) const { return false; }
+    // The run stands still below the pause menu, or is about to. Whatever opens over that menu takes its buttons, and stays.
+    bool IsRunPaused() const { return isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu); }
     virtual bool IsLoadingPanels() const { return false; }
     virtual std::string ActivePanelsDebug() const { return ""; }
 

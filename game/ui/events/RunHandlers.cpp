@@ -9,6 +9,7 @@
 #include "game/app/services/AnalyticsService.h"
 #include "game/app/services/LevelService.h"
 #include "game/app/services/MenuService.h"
+#include "game/app/services/PanelService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/UiEventService.h"
 #include "game/config/DailyMissionsAsset.h"
@@ -75,7 +76,7 @@ void RunHandlers::LeaveRun(const std::string& argument) {
 }
 
 void RunHandlers::ShowPauseMenu() {
-    if (GUIPanels::instance->isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) return;
+    if (PanelService::Get().IsRunPaused()) return;
     Main::SetTimescale(0, true);
     GUIPanels::instance->ShowGuiPanelAsync(PanelId::UiCanvas_PauseMenu);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Time.h"
+#include "game/app/services/PanelService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/config/GameConstants.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -64,9 +65,8 @@ void RewardQueue::ShowRewardQueueItem(RewardQueueItem item) {
 Routine RewardQueue::RewardQueueRoutine() {
     constexpr PanelId StarPanel = PanelId::UiCanvas_MissionTargetReched;
     while (!rewardQueue.empty()) {
-        // Above an open hint or the pause menu, where the time stands still, nothing would ever go away again.
-        while (ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_Tutorial) ||
-               ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu))
+        // An open hint stops the time, too.
+        while (PanelService::Get().IsRunPaused() || ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_Tutorial))
             co_await NextFrame();
         const RewardQueueItem item = rewardQueue.front();
         const GameplayUiQueue times = TimesOf(item.itemType);

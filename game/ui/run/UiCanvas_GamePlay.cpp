@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/PanelService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/CharacterInfoAsset.h"
@@ -48,9 +49,9 @@ Routine FollowStunt(Ref<EffectPlayer> trail) {
     if (trail && trail->node->IsActive()) trail->Stop();
 }
 
-// The card with the target of the run. Above the pause menu, where the time stands still, it would never go away again.
+// The card with the target of the run.
 Routine ShowTarget() {
-    while (ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) co_await NextFrame();
+    while (PanelService::Get().IsRunPaused()) co_await NextFrame();
     if (!Main::instance->menuIsLoading) ScreenTools::Panels().ShowGuiPanelAsync(PanelId::UiCanvas_MissionTargetInfo);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "game/app/Main.h"
 #include "game/app/services/LevelService.h"
+#include "game/app/services/PanelService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -72,7 +73,7 @@ void UiCanvas_PauseMenu::OnClosing() {
 
 void UiCanvas_PauseMenu::OnPanelDestroyed() {
     if (!IsPause() || !Main::instance || Main::instance->menuIsLoading) return;
-    if (!Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu)) Main::SetTimescale(1, true);
+    if (!PanelService::Get().IsRunPaused()) Main::SetTimescale(1, true);
     if (Panels().isPanelActive(PanelId::UiCanvas_GamePlay) && IsRunOn()) ShowPauseButton(true);
 }
 

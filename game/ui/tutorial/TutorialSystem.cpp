@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "game/app/Main.h"
 #include "game/app/RunSession.h"
+#include "game/app/services/PanelService.h"
 #include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
@@ -60,11 +61,6 @@ bool IsStillAt(SwipeType swipe, const MainCharacterController& runner) {
     if (swipe == SwipeType::Up && state != MovementState::Jumping) return false;
     if (swipe == SwipeType::Down && state != MovementState::Sliding) return false;
     return runner.lastSwipeType == swipe;
-}
-
-// Above the pause menu a hint would take its buttons away.
-bool IsPaused() {
-    return ScreenTools::Panels().isPanelActiveOrLoading(PanelId::UiCanvas_PauseMenu);
 }
 
 bool IsHintThere() {
@@ -272,7 +268,7 @@ Routine TutorialSystem::StuntTutorialRoutine() {
     runner.WarpToLane(lane, 0);
     runner.AdjustCameraToLane(lane);
     auto isOnRamp = [&] { return runner.InStuntArea == StuntAreaState::Yes && !runner.StuntInProgress(); };
-    while (isOnRamp() && (runner.GetCurrentStuntTiming() < TimeToJump || IsPaused())) {
+    while (isOnRamp() && (runner.GetCurrentStuntTiming() < TimeToJump || PanelService::Get().IsRunPaused())) {
         FreezeRunner(runner);
         co_await NextFrame();
     }
@@ -285,7 +281,7 @@ Routine TutorialSystem::StuntTutorialRoutine() {
     DebugLog::Log(Name, "Display panel for {} seconds", StuntInfoTime);
     for (float left = StuntInfoTime; left > 0 && IsHintThere(); co_await NextFrame()) {
         FreezeRunner(runner);
-        if (!IsPaused()) left -= Time::UnscaledDelta();
+        if (!PanelService::Get().IsRunPaused()) left -= Time::UnscaledDelta();
     }
     CloseHint();
     co_await Until([this] { return !waitForTutorialPanel; });
@@ -340,7 +336,7 @@ Routine TutorialSystem::GlideTutorialRoutine() {
         co_await NextFrame();
     }
     // The finger that made the swipe doesn't count.
-    while (!Input::Touches().empty() || IsPaused()) {
+    while (!Input::Touches().empty() || PanelService::Get().IsRunPaused()) {
         Main::SetTimescale(0, true);
         co_await NextFrame();
     }
