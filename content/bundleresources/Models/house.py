@@ -25,7 +25,7 @@ def walls():
     """As the player finds them: half a roof, holes, and beams where the other half is missing."""
     house = solid(spread((-2, 2), (0, 2.5), (-2.3, 2.3)) + [(0, 4.4, -2.3), (0, 4.4, 2.3)], 0.12).above(0).paint(WALL)
     def hole(width, height):
-        return Shape(spread((0.06 - width / 2, width / 2 - 0.06), (0.06, height - 0.06), (-0.02,)), [(0, 0, -1)] * 4, [(0, 1, 2), (1, 3, 2)]).paint(HOLE)
+        return quad(spread((0.06 - width / 2, width / 2 - 0.06), (0.06, height - 0.06), (-0.02,))).paint(HOLE)
     house += openings(hole(1.0, 1.75), hole)
     house += sum(solid([(x * -1, y + h, z + d) for x, y in ((0, 4.4), (2.3, 2.2)) for h in (0, 0.14) for d in (-0.07, 0.07)], 0.03)
                  for z in (-2.2, -1.1, 0, 1.1, 2.2)).paint(WOOD)
@@ -101,7 +101,7 @@ def rotor():
 def lights():
     """Lamps along the eaves, and light behind every pane."""
     def glow(width, height):
-        return Shape(spread((0.1 - width / 2, width / 2 - 0.1), (0.1, height - 0.1), (-0.085,)), [(0, 0, -1)] * 4, [(0, 1, 2), (1, 3, 2)]).paint("sun", mix("sun", "paper", 0.6))
+        return quad(spread((0.1 - width / 2, width / 2 - 0.1), (0.1, height - 0.1), (-0.085,))).paint("sun", mix("sun", "paper", 0.6))
     bulbs, wire = 0, []
     for i, z in enumerate(np.linspace(-2.7, 2.7, 10)):
         at = (-2.72, 2.0 - 0.12 * (i % 2), z)
