@@ -4,6 +4,7 @@
 // Pieces are called by their meshes.
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -86,11 +87,11 @@ struct SiteSource {
         FIELDS(mesh, x, z, turn)
     };
 
-    std::string model;  // all its meshes; what is missing there is in the town's
+    std::string model;  // all its meshes; what is missing there all places share
     engine::Color FogColor;
     engine::Color TopLightColor{0.55f, 0.62f, 0.78f}, BottomLightColor{0.58f, 0.48f, 0.5f};  // on what looks up, and down
     float startingHeight = 0;                                                                // layers
-    float kerbHeight = 0.17f, groundHeight = 0.3f;  // of what stands nearer than 5 to the middle, and further away
+    float kerbHeight = 0.17f, groundHeight = 0.3f;  // of what stands on the footpath, and beyond it
     std::vector<game::EffectId> UsedEffects;        // that only its blocks play
     std::vector<LanePart> lanes;                    // in the order of LaneIndex
     std::string mark;                               // the mesh of a lane with the sign of the place, which lies here and there
@@ -106,6 +107,8 @@ struct SiteSource {
            grounds, obstacles, reactions, pickups, props, sights, scenery, insideTurn, behindTurn, endOfRoad)
 
     game::SiteId site = game::SiteId::None;
+    // Where its meshes are looked for, one after the other.
+    std::array<std::string, 3> Models() const { return {model, "street", "pickups"}; }
 };
 
 }  // namespace packer

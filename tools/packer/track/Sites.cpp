@@ -92,15 +92,13 @@ public:
         std::string source =
             fmt::format("{} {} {} {} {} {}", MadeWithVersion, file.stem().string(), movement, shared, pieces, track);
         MeshSizes meshes;
-        for (const std::string& name : {site.model, std::string("street"), std::string("pickups")}) {
+        for (const std::string& name : site.Models()) {
             const Model& model = ReadModel(name);
             source += model.hash;
             meshes.insert(model.meshes.begin(), model.meshes.end());
         }
         auto measure = [&](SiteSource::Part& part) {
-            for (const std::string& name : {std::string("street"), site.model})
-                if (auto mesh = meshes.find(fmt::format("Models/{}.glb#{}", name, part.mesh)); mesh != meshes.end())
-                    part.size = mesh->second;
+            if (const auto* mesh = FindMesh(site, meshes, part.mesh)) part.size = mesh->second;
         };
         for (SiteSource::Prop& prop : site.props) {
             measure(prop);

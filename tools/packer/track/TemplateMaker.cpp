@@ -61,12 +61,12 @@ public:
 private:
     void Add(const std::string& path, const std::string& text) { made.push_back({"Prefabs/" + path + ".prefab", text + "\n"}); }
 
-    // In its own model, else in those that all share.
-    std::string PathOf(const std::string& mesh) const {
-        for (const std::string& model : {site.model, std::string("street"), std::string("pickups")})
-            if (std::string path = fmt::format("Models/{}.glb#{}", model, mesh); meshes.contains(path)) return path;
+    const MeshSizes::value_type& Find(const std::string& mesh) const {
+        if (const auto* found = FindMesh(site, meshes, mesh)) return *found;
         throw std::runtime_error(fmt::format("there is no mesh \"{}\"", mesh));
     }
+    const std::string& PathOf(const std::string& mesh) const { return Find(mesh).first; }
+    const Bounds& SizeOf(const std::string& mesh) const { return Find(mesh).second; }
 
     std::string Renderer(const SiteSource::Part& part) const {
         const char* material = part.sways     ? R"(, "materials": ["Materials/Swaying.asset"])"
@@ -95,19 +95,17 @@ private:
                            Text({half.x * 1.25f, 1, half.z * 1.25f}));
     }
 
-    // That of scenery touches its foot, however thin. What a post holds over the road adds nothing to it, nor does a flag.
+    // What the shadow of scenery touches. A post has only its pole there, whatever it holds over the road.
     Bounds FootOf(const std::string& mesh) const {
-        Bounds size = meshes.at(PathOf(mesh));
+        constexpr float Thin = 0.4f;
+        const Bounds size = SizeOf(mesh);
         const Vector3 half = size.Size() * 0.5f, middle = size.Center();
-        const float wide = std::max(half.x, half.z);
-        const bool isFlag = std::min(half.x, half.z) < 0.4f && std::abs(middle.z) > 0.7f * half.z;
-        const bool isPost = size.max.y > 4 * wide || isFlag;
-        const float thin = std::max(std::min(half.x, half.z), isPost ? 0 : std::min(wide * 0.35f, 0.4f));
-        for (int side : {0, 2}) {
-            size.min[side] = isPost ? -thin : middle[side] - std::max(half[side], thin);
-            size.max[side] = isPost ? thin : middle[side] + std::max(half[side], thin);
-        }
-        return size;
+        const float narrow = std::min(half.x, half.z), wide = std::max(half.x, half.z);
+        const bool isFlag = narrow < Thin && std::abs(middle.z) > 0.7f * half.z;  // it flies to one side of its pole
+        if (isFlag || size.max.y > 4 * wide) return {{-narrow, size.min.y, -narrow}, {narrow, size.max.y, narrow}};
+        const float least = std::min(wide * 0.35f, Thin);  // even a board throws one that is seen
+        const float x = std::max(half.x, least), z = std::max(half.z, least);
+        return {{middle.x - x, size.min.y, middle.z - z}, {middle.x + x, size.max.y, middle.z + z}};
     }
 
     // The outer node lies below the foot's middle: it is turned back where the prop is turned.
@@ -147,7 +145,7 @@ private:
     {},
     "Graphics/Shadow": {{ {} }},
     "Collider:BoxCollider": {{ "center": [0, 0, {}], "size": [1, 1, {}] }} }} }})",
-                           Base("Obstacle"), lane, graphics, mesh, ShadowPlace(meshes.at(PathOf(obstacle.mesh))),
+                           Base("Obstacle"), lane, graphics, mesh, ShadowPlace(SizeOf(obstacle.mesh)),
                            size.isLong ? obstacle.length / 2 : 0, obstacle.length);
     }
 
@@ -167,7 +165,7 @@ private:
     std::string Prop(const SiteSource::Prop& prop) const {
         std::string children;
         auto add = [&](const std::string& child) { children += (children.empty() ? "" : ",\n    ") + child; };
-        const Bounds& size = meshes.at(PathOf(prop.mesh));
+        const Bounds& size = SizeOf(prop.mesh);
         // What hangs or spans the road has none.
         const bool hasShadow = !prop.isClear && prop.position.y + size.min.y < 0.5f && size.Size().x < 9;
         if (hasShadow) add(SceneryShadow(prop.mesh));
@@ -198,6 +196,12 @@ private:
 };
 
 }  // namespace
+
+const MeshSizes::value_type* FindMesh(const SiteSource& site, const MeshSizes& meshes, const std::string& mesh) {
+    for (const std::string& model : site.Models())
+        if (auto found = meshes.find(fmt::format("Models/{}.glb#{}", model, mesh)); found != meshes.end()) return &*found;
+    return nullptr;
+}
 
 std::vector<MadeFile> MakeTemplates(const SiteSource& site, const std::vector<Design>& designs, const MeshSizes& meshes) {
     return Maker(site, designs, meshes).Run();
