@@ -45,6 +45,7 @@ public:
 
     // ---- the track, in its units
     static constexpr float LanePieceLength = 6;
+    static constexpr float RoadEdge = 3, FootpathEnd = 5;         // from the middle of the road
     static constexpr float MinimumBlockGenerationDistance = 180;  // built ahead of the runner
     static constexpr float MinimumMovementSpeed = 0.001f;         // a second
 

@@ -18,10 +18,10 @@ void Prop::Init(const BlockTemplate::Prop& entry) {
 }
 
 Matrix Prop::ShadowTurn(const BlockTemplate::Prop& entry) {
-    constexpr float Footpath = 5, Bank = 7, Slope = 0.04f, Highest = 0.2f;
+    constexpr float Bank = 7, Slope = 0.04f, Highest = 0.2f;
     const Matrix back = glm::mat4_cast(glm::inverse(FromAngles(entry.LocalRotation)));
     const float x = entry.LocalPosition.x, away = std::abs(x);
-    if (away < Footpath) return back;
+    if (away < GameConstants::FootpathEnd) return back;
     const float height = std::clamp((away - Bank) * 0.05f, 0.0f, Highest);
     return glm::rotate(glm::translate(back, {0, height, 0}), std::copysign(Slope, x), {0, 0, 1});
 }

@@ -169,7 +169,10 @@ private:
     // Without a turn it looks at the road.
     void Place(const std::string& mesh, float x, float z, float turn = NAN) {
         const SiteSource::Prop& prop = FindProp(mesh);
-        const float away = std::abs(x), height = away > 5 ? site.groundHeight : away > 3 ? site.kerbHeight : 0;
+        const float away = std::abs(x);
+        const float height = away > GameConstants::FootpathEnd ? site.groundHeight
+                             : away > GameConstants::RoadEdge  ? site.kerbHeight
+                                                               : 0;
         BlockTemplate::Prop placed{.PropType = prop.type,
                                    .LocalPosition = {x, height + prop.position.y, std::round(z * 10) / 10}};
         placed.LocalRotation.y = !std::isnan(turn) ? turn : IsTurned(prop, x) ? 180.0f : 0.0f;
