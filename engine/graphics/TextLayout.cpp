@@ -69,11 +69,6 @@ void Shape(std::u32string_view text, const Font& font, hb_buffer_t* buffer) {
 
 }  // namespace
 
-std::vector<TextLayout::Letter>& TextLayout::Letters() {
-    static std::vector<Letter> letters;  // its memory serves all layouts
-    return letters;
-}
-
 void TextLayout::Set(const TextStyle& style, std::string_view text, const Color& color) {
     TextRun run{.text = text, .color = color};
     Set(style, std::span(&run, 1));
@@ -84,11 +79,13 @@ void TextLayout::Set(const TextStyle& style, std::span<const TextRun> runs) {
     place = {};
     boxes.clear();
     glyphs.clear();
-    if (!style.font || !style.font->face) return;
+    if (style.font && style.font->face) BreakLines(style, runs, ToLetters(style, runs));
+}
 
+std::span<const TextLayout::Letter> TextLayout::ToLetters(const TextStyle& style, std::span<const TextRun> runs) {
     static hb_buffer_t* const buffer = hb_buffer_create();
-    static std::u32string text;  // kept for its memory
-    std::vector<Letter>& letters = Letters();
+    static std::vector<Letter> letters;  // the memory of these two serves all layouts
+    static std::u32string text;
     letters.clear();
     for (size_t run = 0; run < runs.size(); run++) {
         ToCodePoints(runs[run].text, text);
@@ -118,8 +115,10 @@ void TextLayout::Set(const TextStyle& style, std::span<const TextRun> runs) {
                                    .offset = Vector2(places[i].x_offset, places[i].y_offset) * unit});
         }
     }
+    return letters;
+}
 
-    std::span<const Letter> all = letters;
+void TextLayout::BreakLines(const TextStyle& style, std::span<const TextRun> runs, std::span<const Letter> all) {
     size_t start = 0, lastBreak = 0;
     float width = 0;
     for (size_t i = 0; i < all.size(); i++) {

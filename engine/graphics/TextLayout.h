@@ -71,7 +71,9 @@ public:
 
 private:
     struct Letter;
-    static std::vector<Letter>& Letters();
+    // Until the next call of any layout.
+    static std::span<const Letter> ToLetters(const TextStyle& style, std::span<const TextRun> runs);
+    void BreakLines(const TextStyle& style, std::span<const TextRun> runs, std::span<const Letter> all);
     void EndLine(const TextStyle& style, std::span<const TextRun> runs, std::span<const Letter> line);
 
     int lineCount = 0;
