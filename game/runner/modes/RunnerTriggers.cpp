@@ -52,20 +52,9 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
     auto* object = trigger.node->GetAbove<LaneObject>();
     switch (trigger.GlobalType) {
         case GlobalType::Junction_Right:
-        case GlobalType::Junction_Left: {
-            // The lane that he wants counts.
-            const LevelTrigger* turn = block ? FindTurn(*block, mode.WantedLane()) : nullptr;
-            if (!turn || level.RotatingWithJunction) return;
-            const BlockTemplate& design = block->Design();
-            bool isSecond =
-                design.BlockType == BlockType::Junction_LeftAndRight && turn->GlobalType == GlobalType::Junction_Right;
-            if (mode.StuntInProgress()) mode.EndStunt(false);
-            mode.ControlState = ControlStateFlags::NoControl;
-            mode.CollidedOnThisFrame = MovingObject::NoContacts;
-            mode.CollectsAnyway = true;  // a magnet pulls coins from the new street
-            return level.JunctionEntered(turn->GlobalType, block->MyBlockPromise,
-                                         isSecond ? design.TargetSite2 : design.TargetSite);
-        }
+        case GlobalType::Junction_Left:
+            if (block) EnterJunction(*block);
+            return;
         case GlobalType::Lane_Up:
         case GlobalType::Lane_Down:
             if (object)
@@ -120,6 +109,21 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
         default:
             return;
     }
+}
+
+// He may still change his mind: the lane that he wants counts.
+void RunnerTriggers::EnterJunction(Block& junction) {
+    BasicRunnerController& mode = Controller();
+    const LevelTrigger* turn = FindTurn(junction, mode.WantedLane());
+    if (!turn || LevelController::instance->RotatingWithJunction) return;
+    const BlockTemplate& design = junction.Design();
+    const bool isSecond = design.BlockType == BlockType::Junction_LeftAndRight && turn->GlobalType == GlobalType::Junction_Right;
+    if (mode.StuntInProgress()) mode.EndStunt(false);
+    mode.ControlState = ControlStateFlags::NoControl;
+    mode.CollidedOnThisFrame = MovingObject::NoContacts;
+    mode.CollectsAnyway = true;  // a magnet pulls coins from the new street
+    LevelController::instance->JunctionEntered(turn->GlobalType, junction.MyBlockPromise,
+                                               isSecond ? design.TargetSite2 : design.TargetSite);
 }
 
 void RunnerTriggers::EnterHole(LevelTrigger& trigger, float farEdge) {

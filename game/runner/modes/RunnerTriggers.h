@@ -8,6 +8,7 @@
 namespace game {
 
 class BasicRunnerController;
+class Block;
 class LevelTrigger;
 
 class RunnerTriggers {
@@ -18,6 +19,7 @@ protected:
 
 private:
     BasicRunnerController& Controller();
+    void EnterJunction(Block& junction);
     // `farEdge`: how far its end is away. The last bit of a hole only makes him stumble.
     void EnterHole(LevelTrigger& trigger, float farEdge);
 };
