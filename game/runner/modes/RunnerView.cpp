@@ -23,7 +23,7 @@ constexpr float DazedView = -1, DazedLag = 0.4f;  // who sits there is looked at
 constexpr float Waist = 0.4f;                     // of who sits
 constexpr float Reach = 1;                        // behind him: what lies there he still takes when he runs on
 constexpr float HighestView = 0.8f;               // above his feet, however fast he falls
-constexpr float WideningLag = 0.8f;               // the same for its width
+constexpr float WideningLag = 0.8f;               // seconds until it has widened by two thirds
 constexpr float Widening = 0.4f;                  // degrees for each unit a second above the first speed
 constexpr float NoticedWidth = 0.01f;             // degrees
 constexpr float AsideShare = 0.875f;              // of the way to his lane, as the views of the lanes have it
@@ -52,6 +52,11 @@ void RunnerView::FollowWithView() {
     GoAside();
     FirstPersonSkill::PutViewsInHisHead(*mode.node);
     ShowWind(mode.CurrentMovementSpeed() >= FastFrom || mode.InStuntArea == StuntAreaState::Yes);
+    GoUpAndDown();
+}
+
+void RunnerView::GoUpAndDown() {
+    const BasicRunnerController& mode = Controller();
     const float ground = LevelController::GetGroundYPos();
     if (mode.HasStuntCamera()) {
         TargetFollower& dolly = *CameraController::instance->runningCameraDolly;

@@ -19,7 +19,8 @@ protected:
 
 private:
     BasicRunnerController& Controller();
-    void ClearView();
+    void GoUpAndDown();
+    void ClearView();  // of what hides who sits behind it
     void Widen(float degrees);
     void GoAside();
     void ShowWind(bool show);
