@@ -45,6 +45,13 @@ void MissionVictory::PlayMissionVictorySequence() {
     ownRoutines.Start(MissionVictoryRoutine());
 }
 
+bool MissionVictory::CanStopHere() {
+    MainCharacterController& runner = Controller();
+    return !runner.IsLaneHeightChangeOngoing() && !LevelController::instance->RotatingWithJunction &&
+           !runner.BasicRunner->IsAtStuntRamp() && !runner.IsOffRoad() &&
+           !runner.IsAboveHole(runner.node->Position(), StopSeconds * runner.GetMovementSpeed());
+}
+
 Routine MissionVictory::MissionVictoryRoutine() {
     MainCharacterController& runner = Controller();
     LevelController& level = *LevelController::instance;
@@ -52,9 +59,7 @@ Routine MissionVictory::MissionVictoryRoutine() {
     DebugLog::Log(Name, DebugLevel::DLevel2, "MissionVictorySequence started");
     BasicRunnerController& mode = *runner.BasicRunner;
     co_await NextFrame();  // a stunt that wins is still being counted
-    while (runner.IsLaneHeightChangeOngoing() || level.RotatingWithJunction || mode.IsAtStuntRamp() || runner.IsOffRoad() ||
-           runner.IsAboveHole(runner.node->Position(), StopSeconds * runner.GetMovementSpeed()))
-        co_await NextFrame();
+    while (!CanStopHere()) co_await NextFrame();
 
     // ---- he comes to a stop, and the way ahead is cleared
     if (runner.ActiveController != &mode) runner.ChangeActiveController(mode, 0, true);
@@ -106,9 +111,13 @@ Routine MissionVictory::MissionVictoryRoutine() {
     cameras.runningCameraDolly->TriggerAll(true);
     cameras.mainCamera->node->SetPosition(cameras.ActiveCamera->node->Position());
     while (confetti && !confetti->IsDone()) co_await NextFrame();
+    co_await Ended(ownRoutines.Start(Celebrate(place.y)));
+    co_await Ended(level.ShowResult());
+}
 
-    // ---- he celebrates
-    level.PlayEffect(EffectId::Effect_Win_Confetti_in_Game, runner.node->Position(), runner.node);
+Routine MissionVictory::Celebrate(float ground) {
+    MainCharacterController& runner = Controller();
+    LevelController::instance->PlayEffect(EffectId::Effect_Win_Confetti_in_Game, runner.node->Position(), runner.node);
     AudioSystem::Play(SoundEffectId::Completed, true);
     PlayMusic();
     co_await NextFrame();
@@ -120,10 +129,8 @@ Routine MissionVictory::MissionVictoryRoutine() {
         co_await Seconds(model->ClipLength("Super_Zuz_Comp_Mission_General_Phase_1"));
     }
     co_await NextFrame();
-    TransformExtensions::SetPositionY(runner.node, place.y);
+    TransformExtensions::SetPositionY(runner.node, ground);
     co_await Seconds(2);
-
-    co_await Ended(level.ShowResult());
 }
 
 void MissionVictory::PlayMusic() {
@@ -131,18 +138,22 @@ void MissionVictory::PlayMusic() {
         AudioSystem::instance->playBackgroundMusic(MusicTrack::Win, 0.1f, ".wav", false);
 }
 
+bool MissionVictory::HasStuntRampAt(const Vector3& place) {
+    const float radius = Controller().BasicRunner->StandCollider->Radius();
+    return std::ranges::any_of(World::All<LevelTrigger>(), [&](const LevelTrigger* trigger) {
+        const auto* ramp = trigger->GlobalType == GlobalType::StuntTrigger ? trigger->Get<BoxCollider>() : nullptr;
+        if (!ramp) return false;
+        const Bounds bounds = ramp->WorldBounds();
+        return place.z > bounds.min.z - radius && place.z < bounds.max.z + RunnerStunts::ViewWay &&
+               std::abs(bounds.Center().x - place.x) < LevelController::LaneWidth() / 2;
+    });
+}
+
 Vector3 MissionVictory::ClearFinalPosition(Lane& lane, Lane ownLane) {
     MainCharacterController& runner = Controller();
     const float width = LevelController::LaneWidth(), radius = runner.BasicRunner->StandCollider->Radius();
     Vector3 place(LevelController::GetLaneXPos(lane), LevelController::GetGroundYPos(), runner.node->Position().z);
-    for (const LevelTrigger* trigger : World::All<LevelTrigger>()) {
-        const auto* ramp = trigger->GlobalType == GlobalType::StuntTrigger ? trigger->Get<BoxCollider>() : nullptr;
-        if (!ramp) continue;
-        const Bounds bounds = ramp->WorldBounds();
-        const bool isThere = place.z > bounds.min.z - radius && place.z < bounds.max.z + RunnerStunts::ViewWay;
-        if (isThere && std::abs(bounds.Center().x - place.x) < width / 2) lane = ownLane;
-    }
-    if (runner.IsAboveHole(place)) lane = ownLane;
+    if (HasStuntRampAt(place) || runner.IsAboveHole(place)) lane = ownLane;
     place.x = LevelController::GetLaneXPos(lane);
     std::array<Hit, 8> hits;
     int count = Physics::BoxCast(place, {0.4f * width, 6 * width, 3 * radius}, Forward, 3 * radius, -1, hits);
