@@ -155,10 +155,15 @@ private:
             while (lane + width < 3 && row[lane + width] == sign) width++;
             LaneObject object = At((sign == 'j' ? Low : Gates)[width - 1], width == 1 ? lane : width == 2 ? 2 * lane : 1, z);
             object.Width = static_cast<uint8_t>(width);
-            if (width == 1 && sign == 'j') object.ObjectAssetIndex = number % 2;  // crates or barriers, but not both in a block
+            // Crates or barriers, but not both in a block.
+            if (width == 1 && sign == 'j') object.ObjectAssetIndex = number % CountKinds(LaneObjectType::Obstacle_H1);
             objects.push_back(object);
             lane += width - 1;
         }
+    }
+
+    int CountKinds(LaneObjectType type) const {
+        return std::max(static_cast<int>(std::ranges::count(site.obstacles, type, &SiteSource::Obstacle::type)), 1);
     }
 
     void AddThing(std::vector<LaneObject>& objects, char sign, int lane, float z) const {
