@@ -103,49 +103,56 @@ public:
 
     // None when all lanes are plain.
     std::vector<BlockTemplate::LanePiece> LanePieces() const {
-        constexpr int nothing = -1;
-        std::vector<std::array<int, 3>> parts(design.rows.size(), {0, 1, 2});
+        std::vector<Parts> steps(design.rows.size(), Plain);
         for (int lane = 0; lane < 3; lane++) {
             const std::string column = engine::ToLower(design.Column(lane));
-            for (size_t step = 0; step < column.size(); step++) {
-                const char sign = column[step];
-                const bool isFirst = step == 0 || column[step - 1] != sign,
-                           isLast = step + 1 == column.size() || column[step + 1] != sign;
-                auto set = [&](LaneIndex part) { parts[step][lane] = static_cast<int>(part); };
-                if (sign == '=' || sign == '#') set(LaneIndex::Planks);
-                if (sign == 'h')
-                    set(isFirst && isLast ? LaneIndex::ShortHole
-                        : isFirst         ? LaneIndex::HoleStart
-                        : isLast          ? LaneIndex::HoleEnd
-                                          : LaneIndex::Hole);
-                if (sign == '^' && isFirst) set(LaneIndex::Launch);  // it lies on the next ones too
-            }
+            for (size_t step = 0; step < column.size(); step++)
+                if (std::optional<LaneIndex> part = PartAt(column, step)) steps[step][lane] = static_cast<int>(*part);
         }
-        const size_t end = parts.size();
-        if (!site.mark.empty())
-            for (size_t step = 1 + number % 4; step < end; step += MarkGap) {
-                const int lane = (number + step) % 2 ? 0 : 2;  // their stones are laid alike
-                if (design.rows[step][lane] == '.') parts[step][lane] = static_cast<int>(LaneIndex::Mark);
-            }
+        AddMarks(steps);
+        auto clearFrom = [&steps](size_t first) {
+            for (size_t step = first; step < steps.size(); step++) steps[step] = Nothing;
+        };
         if (IsSlope(design)) {  // one piece for all lanes
-            for (size_t step = end - SlopeSteps; step < end; step++) parts[step].fill(nothing);
-            parts[end - SlopeSteps][1] =
+            const size_t begin = steps.size() - SlopeSteps;
+            clearFrom(begin);
+            steps[begin][1] =
                 static_cast<int>(design.type == BlockType::HighLaneEntrance ? LaneIndex::SlopeUp : LaneIndex::SlopeDown);
         }
-        if (auto cleft = design.FindCleft())
-            for (int step = cleft->start; step < cleft->end; step++) parts[step].fill(nothing);
-        if (design.type == BlockType::Junction_LeftAndRight)  // a street crosses there
-            for (size_t step = 3; step < end; step++) parts[step].fill(nothing);
+        if (auto cleft = design.FindCleft()) std::fill(steps.begin() + cleft->start, steps.begin() + cleft->end, Nothing);
+        if (design.type == BlockType::Junction_LeftAndRight) clearFrom(3);  // a street crosses there
 
         std::vector<BlockTemplate::LanePiece> pieces;
-        if (std::ranges::all_of(parts, [](const auto& part) { return part == std::array{0, 1, 2}; })) return pieces;
-        for (const std::array<int, 3>& part : parts)
-            pieces.push_back({.LaneParts = {{.AssetIndex = part[0]}, {.AssetIndex = part[1]}, {.AssetIndex = part[2]}}});
+        if (std::ranges::count(steps, Plain) == std::ssize(steps)) return pieces;
+        for (const Parts& parts : steps)
+            pieces.push_back({.LaneParts = {{.AssetIndex = parts[0]}, {.AssetIndex = parts[1]}, {.AssetIndex = parts[2]}}});
         return pieces;
     }
 
 private:
+    using Parts = std::array<int, 3>;  // by lane
+    static constexpr Parts Plain{0, 1, 2}, Nothing{-1, -1, -1};
     static constexpr size_t MarkGap = 7;  // steps
+
+    // None where the lane is plain.
+    static std::optional<LaneIndex> PartAt(std::string_view column, size_t step) {
+        const char sign = column[step];
+        const bool isFirst = step == 0 || column[step - 1] != sign;
+        const bool isLast = step + 1 == column.size() || column[step + 1] != sign;
+        if (sign == '=' || sign == '#') return LaneIndex::Planks;
+        if (sign == 'h' && isFirst) return isLast ? LaneIndex::ShortHole : LaneIndex::HoleStart;
+        if (sign == 'h') return isLast ? LaneIndex::HoleEnd : LaneIndex::Hole;
+        if (sign == '^' && isFirst) return LaneIndex::Launch;  // it lies on the next ones too
+        return std::nullopt;
+    }
+
+    void AddMarks(std::vector<Parts>& steps) const {
+        if (site.mark.empty()) return;
+        for (size_t step = 1 + number % 4; step < steps.size(); step += MarkGap) {
+            const int lane = (number + step) % 2 ? 0 : 2;  // their stones are laid alike
+            if (design.rows[step][lane] == '.') steps[step][lane] = static_cast<int>(LaneIndex::Mark);
+        }
+    }
 
     void AddWide(std::vector<LaneObject>& objects, const std::string& row, float z) const {
         for (int lane = 0; lane < 3; lane++) {
