@@ -221,22 +221,24 @@ void Canvas::DrawBelow(const Node* at, const Matrix& toCanvas, float opacity, co
     if (opacity <= 0) return;
 
     if (rectangle && (isSeen || cuts)) picture->transform = toCanvas * at->ToWorld();
-    if (rectangle && isSeen) {
-        bool isCut = seen != Everywhere;  // what lies outside of a mask need not be drawn
-        for (Component* component : at->Components()) {
-            auto* graphic = As<Graphic>(component);
-            if (!graphic || !graphic->IsEnabled()) continue;
-            if (isCut && !Meets(seen, graphic->Reach(*rectangle).Moved(picture->transform))) continue;
-            picture->opacity = opacity;
-            picture->material = graphic->material;
-            graphic->Draw(*picture, *rectangle);
-        }
-    }
+    if (rectangle && isSeen) DrawGraphics(*at, *rectangle, opacity, seen);
     cuts = cuts && rectangle;
     Rect seenBelow = cuts ? Cut(seen, rectangle->Area()) : seen;
     for (const Node* child : at->Children())
         if (child->IsActive()) DrawBelow(child, toCanvas, opacity, seenBelow);
     if (cuts) picture->PopClip();
+}
+
+void Canvas::DrawGraphics(const Node& at, const Rectangle& rectangle, float opacity, const Rect& seen) {
+    const bool isCut = seen != Everywhere;  // what lies outside of a mask need not be drawn
+    for (Component* component : at.Components()) {
+        auto* graphic = As<Graphic>(component);
+        if (!graphic || !graphic->IsEnabled()) continue;
+        if (isCut && !Meets(seen, graphic->Reach(rectangle).Moved(picture->transform))) continue;
+        picture->opacity = opacity;
+        picture->material = graphic->material;
+        graphic->Draw(*picture, rectangle);
+    }
 }
 
 }  // namespace engine

@@ -57,6 +57,7 @@ private:
     void Fit();
     void Draw();
     void DrawBelow(const Node* node, const Matrix& toCanvas, float opacity, const Rect& seen);
+    void DrawGraphics(const Node& at, const Rectangle& rectangle, float opacity, const Rect& seen);
     Rect Cut(const Rect& seen, const Rect& area);
 
     Vector2 designSize{1080, 1920};
