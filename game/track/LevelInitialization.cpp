@@ -55,11 +55,10 @@ constexpr int CoinsBeforeTheFirstBlocks = 100, CoinsAfterwards = 100;
 
 constexpr float ClearingSeconds = 0.25f;  // until the dark picture has gone
 
-constexpr const char* LandingEffect = "Prefabs/Effects/Effect_SuperHero_Landing_Land";
 // Read side by side, before each is asked for in its turn.
 constexpr const char* NeededSoon[] = {"Prefabs/MainCharacter", "Prefabs/MainCharacterShadow",
                                       "Prefabs/Characters/Item_High_Jump_Left", "Prefabs/Characters/Item_High_Jump_Right",
-                                      LandingEffect};
+                                      SuperHeroController::LandingClouds};
 
 // Takes up what is there, without waiting for the next frame.
 void ReadTemplates() {
@@ -422,7 +421,7 @@ Routine LevelInitialization::RunIn() {
             animator->unscaledTime = true;
             if (!animator->IsEnabled()) {
                 animator->SetEnabled(true);
-                if (AudioSystem::instance) AudioSystem::instance->playEffectClip(SoundEffectId::OpenDoor, false);
+                AudioSystem::Play(SoundEffectId::OpenDoor);
             }
             const float played = animator->CurrentState().normalizedTime;
             isBusy |= played < 1 || animator->IsInTransition();
@@ -447,7 +446,7 @@ Routine LevelInitialization::LandFromAbove() {
     rig.ActivateMiddleCamera();
     std::shared_ptr<BundleAssetLoad> landing;
     if (!Settings::features().DisableParticleEffects)
-        landing = ResLoadBase::LoadBundleAssetAsync(LandingEffect, TemplateEnding, 0, 1);
+        landing = ResLoadBase::LoadBundleAssetAsync(SuperHeroController::LandingClouds, TemplateEnding, 0, 1);
     for (int i = 0; i < 2; i++) {
         co_await NextFrame();
         level.RunJobQueue(0);
@@ -485,12 +484,7 @@ Routine LevelInitialization::LandFromAbove() {
         const float share = elapsed / std::max(fall, 0.01f);
         if (shadow) shadow->customScale = share < 1 ? Vector3(share + 0.01f) : Vector3(0);
         // Who has paused already sees and hears him land when the run goes on.
-        if (share >= 0.5f && Time::Scale() > 0 && !std::exchange(touchedGround, true)) {
-            rig.ShakeCamera(CameraShakeType::Superhero_Landing_Shake, 1, 1);
-            if (AudioSystem::instance) AudioSystem::instance->playEffectClip(SoundEffectId::Landing, false);
-            if (landing && landing->GetTransform())
-                Destroy(Instantiate(landing->GetTransform(), runner.node->Position(), NoRotation), 2);
-        }
+        if (share >= 0.5f && Time::Scale() > 0 && !std::exchange(touchedGround, true)) runner.SuperHeroRunner->HitGround(landing);
         co_await NextFrame();
         level.RunJobQueue(0);
     }

@@ -378,7 +378,7 @@ Routine SuperHeroController::LandRoutine() {
     const float rise = lengthOf(CharacterAnimation::SHL_Part_3_Phase_2_Landing);
     std::shared_ptr<BundleAssetLoad> clouds;
     if (!Settings::features().DisableParticleEffects) {
-        clouds = ResLoadBase::LoadBundleAssetAsync("Prefabs/Effects/Effect_SuperHero_Landing_Land", TemplateEnding, 0, 1);
+        clouds = ResLoadBase::LoadBundleAssetAsync(LandingClouds, TemplateEnding, 0, 1);
         Log::Info("SDK：Effect_SuperHero_Landing_Land_2");
     }
 
@@ -389,15 +389,17 @@ Routine SuperHeroController::LandRoutine() {
         GameplayCanvas::Get().SetFlashColor({1, 1, 1, std::max(1 - seconds / flash, 0.0f)});
         const float share = std::max(seconds - flash, 0.0f) / std::max(fall - flash, 0.01f);
         if (shadow) shadow->customScale = Vector3(share + 0.01f);
-        if (share >= TouchDown && !std::exchange(hasTouchedGround, true)) {
-            if (clouds && clouds->GetTransform()) Destroy(Instantiate(clouds->GetTransform(), node->Position(), NoRotation), 2);
-            CameraController::instance->ShakeCamera(CameraShakeType::Superhero_Landing_Shake, 1, 1);
-            AudioSystem::Play(SoundEffectId::Landing);
-        }
+        if (share >= TouchDown && !std::exchange(hasTouchedGround, true)) HitGround(clouds);
         co_await NextFrame();
     }
     if (shadow) shadow->customScale = Vector3(0);
     co_await Seconds(rise);
+}
+
+void SuperHeroController::HitGround(const std::shared_ptr<BundleAssetLoad>& clouds) const {
+    if (clouds && clouds->GetTransform()) Destroy(Instantiate(clouds->GetTransform(), node->Position(), NoRotation), 2);
+    CameraController::instance->ShakeCamera(CameraShakeType::Superhero_Landing_Shake, 1, 1);
+    AudioSystem::Play(SoundEffectId::Landing);
 }
 
 void SuperHeroController::CleanUp() {
