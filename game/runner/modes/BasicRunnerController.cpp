@@ -393,6 +393,10 @@ bool BasicRunnerController::CanJump() const {
     if (Time::Delta() == 0) return false;  // in a frozen game he would land at once
     if (LaneChangeInProgress || (isLow && !HasRoomToStand())) return false;
     if (state == MovementState::Dropping) return Time::Now() - edgeTime < EdgeGrace;
+    return RunsOrSlides();
+}
+
+bool BasicRunnerController::RunsOrSlides() const {
     return state == MovementState::Running || state == MovementState::ClimbingRamp || SlideInProgress;
 }
 
@@ -443,11 +447,22 @@ bool BasicRunnerController::HasRoomToStand() const {
     return Physics::Overlap(*StandCollider, GameConstants::LayerMask_Obstacle, above) == 0;
 }
 
+void BasicRunnerController::BeginSlide(MovementState move, float duration) {
+    SlideRequestPending = SlideInterruptRequested = QuickLandingRequested = false;
+    SlideInProgress = true;
+    if (StateMachine* model = Runner().GetMyAnimator()) {
+        const char* clip = move == MovementState::Sliding ? "Super_Zuz_Slide" : "Super_Zuz_Quick_Roll";
+        model->SetFloat(SlidePaceId, model->ClipLength(clip) / duration);
+    }
+    if (state == move) Runner().SetTrigger(SlideId);  // once more
+    SetMovementState(move);
+    SetLow(true);
+}
+
 // He gets up when there is room above him.
 Routine BasicRunnerController::SlideRoutine() {
     while (true) {
-        bool stands = state == MovementState::Running || state == MovementState::ClimbingRamp || SlideInProgress;
-        if (!stands || !(SlideRequestPending || QuickLandingRequested)) {
+        if (!RunsOrSlides() || !(SlideRequestPending || QuickLandingRequested)) {
             if (isLow && HasRoomToStand()) SetLow(false);
             co_await NextFrame();
             continue;
@@ -456,15 +471,7 @@ Routine BasicRunnerController::SlideRoutine() {
         const float distance = SlideRequestPending ? MySettings->SlideDistance : MySettings->QuickLandingRollDistance;
         const float duration = distance / std::max(TargetMovementSpeed(), 1.0f);
         const float low = duration * (1 - MySettings->SlideChangeDistance / distance);
-        SlideRequestPending = SlideInterruptRequested = QuickLandingRequested = false;
-        SlideInProgress = true;
-        if (StateMachine* model = Runner().GetMyAnimator()) {
-            const char* clip = move == MovementState::Sliding ? "Super_Zuz_Slide" : "Super_Zuz_Quick_Roll";
-            model->SetFloat(SlidePaceId, model->ClipLength(clip) / duration);
-        }
-        if (state == move) Runner().SetTrigger(SlideId);  // once more
-        SetMovementState(move);
-        SetLow(true);
+        BeginSlide(move, duration);
         auto goesOn = [&] { return state == move && !SlideInterruptRequested && !SlideRequestPending; };
         for (float seconds = 0; goesOn() && (seconds < duration || isLow); seconds += Time::Delta()) {
             if (seconds >= low && isLow && HasRoomToStand()) SetLow(false);
