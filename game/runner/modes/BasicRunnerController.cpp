@@ -15,7 +15,6 @@
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/render/camera/CameraController.h"
 #include "game/resources/ResLoad.h"
-#include "game/runner/GameplayCanvas.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/input/InputHandler.h"
 #include "game/skills/FirstPersonSkill.h"
@@ -32,7 +31,6 @@ namespace {
 constexpr const char* Name = "BasicRunnerController";
 constexpr float LateWish = 0.15f;      // seconds before the end of a jump from which on the next one may be asked for
 constexpr float EdgeGrace = 0.08f;     // seconds in which one may still jump off an edge
-constexpr float LastMoment = 0.2f;     // seconds before a hit in which avoiding it is a near miss
 constexpr float SpecialJumps = 0.1f;   // share of all
 constexpr float SlideSlowDown = 0.8f;  // of his speed
 constexpr float GroundTolerance = 0.01f;
@@ -128,11 +126,13 @@ void BasicRunnerController::Arrive() {
 
 void BasicRunnerController::PauseRoutines() {
     for (const RoutineHandle& handle : OwnHandles()) handle.Pause();
+    nearMisses.Pause();
     PauseStuntRoutines();
 }
 
 void BasicRunnerController::ResumeRoutines() {
     for (const RoutineHandle& handle : OwnHandles()) handle.Resume();
+    nearMisses.Resume();
     ResumeStuntRoutines();
 }
 
@@ -370,7 +370,7 @@ Routine BasicRunnerController::LaneChangeRoutine() {
         const float duration =
             MySettings->LaneChangeDuration * std::min(std::abs(end - start) / LevelController::LaneWidth(), 1.0f);
         const float hopHeight = IsInAir() ? 0 : MySettings->LaneChangeJumpHeight;
-        StartNearMissTracking();
+        nearMisses.Watch();
         float hop = 0;
         for (float share = 0; share < 1 && !LaneChangeRequestPending && !LaneChangeAbortRequested;) {
             share = std::min(share + Time::Delta() / std::max(duration, 0.001f), 1.0f);
@@ -415,7 +415,7 @@ Routine BasicRunnerController::JumpRoutine() {
         JumpRequestPending = JumpInterruptRequested = false;
         JumpInProgress = true;
         SetMovementState(MovementState::Jumping);
-        StartNearMissTracking();
+        nearMisses.Watch();
         float reached = 0;
         for (float share = 0; share < 1 && !JumpInterruptRequested && state == MovementState::Jumping; co_await NextFrame()) {
             share = std::min(share + Time::Delta() / duration, 1.0f);
@@ -689,50 +689,19 @@ void BasicRunnerController::PutOntoRamp(const Hit& hit, float riseShare) {
 void BasicRunnerController::HeadOnCollision(LaneObject& obstacle) {
     if (IsDead()) return DestroyObjectAndSpawnCoins(obstacle);  // he comes down on it, and stays there
     if (IsInAir()) GlidingEnabled = false;
-    StopNearMissTracking();
+    nearMisses.Forget();
     ForceStopAllMovement();
     Runner().HeadOnCollision(obstacle);
 }
 
 void BasicRunnerController::SideCollision(LaneObject& obstacle) {
     if (IsInAir()) GlidingEnabled = false;
-    StopNearMissTracking();
+    nearMisses.Forget();
     ForceStopAllMovement();
     SetMovementState(IsOnRamp ? MovementState::ClimbingRamp : MovementState::Running);
     if (PreviousLane != CurrentLane) RequestLane(PreviousLane);
     Runner().SideCollision();
     Runner().SetTrigger(obstacle.node->Position().x < node->Position().x ? SideCollisionLeftId : SideCollisionRightId);
-}
-
-// ---------------------------------------------------------------------------------------------------- near misses
-
-void BasicRunnerController::StartNearMissTracking() {
-    if (NearMissHandle.IsRunning()) return DebugLog::Log(Name, DebugLevel::DLevel2, "Already tracking near miss");
-    DebugLog::Log(Name, DebugLevel::DLevel2, "StartNearMissTracking");
-    const Vector3 way = Forward * (LastMoment * TargetMovementSpeed());
-    std::array<Hit, 1> avoided;
-    if (Physics::Sweep(*StandCollider, way, GameConstants::LayerMask_Obstacle, avoided))
-        NearMissHandle = ownRoutines.Start(NearMissTrackerRoutine(avoided[0].point), {.owner = this});
-}
-
-void BasicRunnerController::StopNearMissTracking() {
-    DebugLog::Log(Name, DebugLevel::DLevel2, "StopNearMissTracking");
-    NearMissHandle.Kill();
-}
-
-// It ends when he has passed the point, or was taken to another track. A collision ends it too.
-Routine BasicRunnerController::NearMissTrackerRoutine(Vector3 point) {
-    const float start = node->Position().z;
-    float nearest = std::numeric_limits<float>::max();
-    while (node->Position().z < point.z) {
-        if (node->Position().z < start) co_return;
-        nearest = std::min(nearest, glm::distance(GetStandCenter(), point));
-        co_await NextFrame();
-    }
-    const NearMissSettings& settings = Configs().nearMiss;
-    if (nearest > settings.maxRange) co_return;
-    Count(StatValueKey::NearMiss);
-    GameplayCanvas::Get().ShowNearMissScore(settings.points);
 }
 
 // ---------------------------------------------------------------------------------------------------- death
@@ -744,7 +713,7 @@ void BasicRunnerController::CollisionDeath() {
 }
 
 void BasicRunnerController::DropDownDeath() {
-    StopNearMissTracking();
+    nearMisses.Forget();
     ForceStopAllMovement();
     ControlState = ControlStateFlags::MovementControl;
     if (FirstPersonSkill::FirstPersonActive) AdjustCameraToLane(CurrentLane);
