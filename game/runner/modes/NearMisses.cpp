@@ -13,14 +13,14 @@ namespace game {
 
 namespace {
 
-constexpr const char* Name = "BasicRunnerController";
+constexpr const char* Name = "NearMisses";
 constexpr float LastMoment = 0.2f;  // seconds before a hit
 
 }  // namespace
 
 void NearMisses::Watch() {
-    if (watching.IsRunning()) return DebugLog::Log(Name, DebugLevel::DLevel2, "Already tracking near miss");
-    DebugLog::Log(Name, DebugLevel::DLevel2, "StartNearMissTracking");
+    if (watching.IsRunning()) return DebugLog::Log(Name, DebugLevel::DLevel2, "already watching");
+    DebugLog::Log(Name, DebugLevel::DLevel2, "watching");
     const Vector3 way = Forward * (LastMoment * runner.TargetMovementSpeed());
     std::array<Hit, 1> avoided;
     if (Physics::Sweep(*runner.StandCollider, way, GameConstants::LayerMask_Obstacle, avoided))
@@ -28,7 +28,7 @@ void NearMisses::Watch() {
 }
 
 void NearMisses::Forget() {
-    DebugLog::Log(Name, DebugLevel::DLevel2, "StopNearMissTracking");
+    DebugLog::Log(Name, DebugLevel::DLevel2, "forgotten");
     watching.Kill();
 }
 
