@@ -57,6 +57,10 @@ BasicRunnerController& RunnerStunts::Controller() {
     return static_cast<BasicRunnerController&>(*this);
 }
 
+const BasicRunnerController& RunnerStunts::Controller() const {
+    return static_cast<const BasicRunnerController&>(*this);
+}
+
 // ---------------------------------------------------------------------------------------------------- the stunt area
 
 void RunnerStunts::EnterStuntArea(const LevelTrigger& trigger) {
@@ -95,11 +99,11 @@ void RunnerStunts::EnterStuntArea(const LevelTrigger& trigger) {
 }
 
 float RunnerStunts::GetCurrentStuntTiming() const {
-    return Share(static_cast<const BasicRunnerController&>(*this).node->Position().z, StuntAreaStart, StuntAreaEnd);
+    return Share(Controller().node->Position().z, StuntAreaStart, StuntAreaEnd);
 }
 
 bool RunnerStunts::IsAtStuntRamp() const {
-    const float z = static_cast<const BasicRunnerController&>(*this).node->Position().z;
+    const float z = Controller().node->Position().z;
     return StuntAreaEnd > StuntAreaStart && z >= StuntAreaStart && z < StuntAreaEnd + ViewWay;
 }
 
@@ -192,7 +196,7 @@ float RunnerStunts::GetFlightHeight(float z) const {
 
 // He may come down on it from a jump.
 bool RunnerStunts::MeetsRamp(float height) const {
-    const auto& mode = static_cast<const BasicRunnerController&>(*this);
+    const BasicRunnerController& mode = Controller();
     const bool isInAir = mode.JumpInProgress || mode.DropInProgress;
     return !isInAir || mode.node->Position().y + mode.Movement.y <= groundY + height;
 }
