@@ -8,9 +8,7 @@
 #include <cstring>
 #include <filesystem>
 
-#include "engine/core/Hash.h"
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/platform/Application.h"
 #include "game/config/enums/DeviceKey.h"
 #include "game/texts/FirstTexts.h"
@@ -23,21 +21,6 @@ using engine::Log;
 namespace {
 
 constexpr int GoodSavesKept = 2;
-
-constexpr const char* Schema[] = {
-    "CREATE TABLE IF NOT EXISTS KeyValDevice (key INTEGER PRIMARY KEY, value TEXT NOT NULL)",
-    "CREATE TABLE IF NOT EXISTS KeyValUser (key INTEGER PRIMARY KEY, value TEXT NOT NULL)",
-    "CREATE TABLE IF NOT EXISTS Accounts (id INTEGER PRIMARY KEY, name TEXT NOT NULL, password TEXT NOT NULL)",
-    "CREATE TABLE IF NOT EXISTS ClientConfig (rowid INTEGER PRIMARY KEY, version INTEGER NOT NULL, id INTEGER NOT NULL, "
-    "name TEXT NOT NULL UNIQUE, data TEXT NOT NULL)",
-    "CREATE TABLE IF NOT EXISTS SaveData (account INTEGER, generation INTEGER, version INTEGER NOT NULL, "
-    "timestamp INTEGER NOT NULL, data BLOB NOT NULL, hash BLOB NOT NULL, PRIMARY KEY (account, generation)) WITHOUT ROWID",
-};
-
-constexpr const char* Drops[] = {
-    "DROP TABLE IF EXISTS KeyValDevice", "DROP TABLE IF EXISTS KeyValUser", "DROP TABLE IF EXISTS Accounts",
-    "DROP TABLE IF EXISTS ClientConfig", "DROP TABLE IF EXISTS SaveData",
-};
 
 // So that a power cut finds the file whole.
 bool FlushToDisk(const std::string& path) {
@@ -54,66 +37,9 @@ void CopyForWriting(const std::string& from, const std::string& to) {
     files::permissions(to, files::perms::owner_write, files::perm_options::add);
 }
 
-// Each must be answered, and each of the tables be whole in all its rows.
-constexpr const char* Forms[] = {
-    "SELECT key, value FROM KeyValDevice",
-    "SELECT key, value FROM KeyValUser",
-    "SELECT id, name, password FROM Accounts",
-    "SELECT rowid, version, id, name, data FROM ClientConfig",
-    "SELECT account, generation, version, timestamp, data, hash FROM SaveData",
-};
-
-void CheckWhole(SqlFile& file) {
-    if (SqlRows check = file.Ask("PRAGMA integrity_check(1)"); check.Next() && check.Text(0) != "ok")
-        throw SqlError(SqlError::Damaged, check.Text(0));
-}
-
-void CheckForms(SqlFile& file) {
-    for (const char* form : Forms) file.Ask(form);
-}
-
-// All values but the saves' data, which has hashes of its own.
-constexpr const char* Contents[] = {
-    "SELECT quote(key) || quote(value) FROM KeyValDevice ORDER BY key",
-    "SELECT quote(key) || quote(value) FROM KeyValUser ORDER BY key",
-    "SELECT quote(id) || quote(name) || quote(password) FROM Accounts ORDER BY id",
-    "SELECT quote(version) || ',' || quote(id) || quote(name) || quote(data) FROM ClientConfig ORDER BY name",
-    "SELECT quote(account) || ',' || quote(generation) || quote(hash) FROM SaveData ORDER BY account, generation",
-};
-
-// SQLite sees no damage in a bad bit within a value, such as the number of the player's account.
-int ComputeSeal(SqlFile& file) {
-    std::string values;
-    for (const char* content : Contents)
-        for (SqlRows rows = file.Ask(content); rows.Next();) values += rows.Text(0) + "\n";
-    int seal = 0;
-    std::memcpy(&seal, engine::Sha512(engine::BytesOf(values)).data(), sizeof seal);
-    return seal == 0 ? 1 : seal;
-}
-
-void Seal(SqlFile& file) {
-    file.Run(fmt::format("PRAGMA user_version = {}", ComputeSeal(file)).c_str());
-}
-
-// A file that was made before there were seals has 0.
-bool IsSealWhole(SqlFile& file) {
-    SqlRows stored = file.Ask("PRAGMA user_version");
-    return stored.Next() && (stored.Int(0) == 0 || stored.Int(0) == ComputeSeal(file));
-}
-
 // Who copies the file alone then has all of it, and who puts another one in its place gets no piece of this one into it.
 void EmptyLog(SqlFile& file) {
     file.Run("PRAGMA wal_checkpoint(TRUNCATE)");
-}
-
-void CreateTables(SqlFile& file) {
-    for (const char* table : Schema) file.Run(table);
-}
-
-// Saves are numbered on and on, whoever plays. 0 without any.
-int64_t NewestGeneration(SqlFile& file) {
-    SqlRows newest = file.Ask("SELECT max(generation) FROM SaveData");
-    return newest.Next() ? newest.Int(0) : 0;
 }
 
 SaveBlock ToSave(const SqlRows& row) {
@@ -132,42 +58,6 @@ std::string FreeName(const std::string& begin, const char* end = "") {
     return fmt::format("{}{}{}", begin, number, end);
 }
 
-// ---- the history of a file: the starts of the game that have written to it, the last one at the end. Of each a random number
-// and the newest save that it has left: "c0869dc9:8 51f0a3b2:13"
-
-constexpr int HistoryKey = -1;  // beside the DeviceKeys
-constexpr size_t StartsKept = 500;
-
-std::string MakeStart() {
-    std::array<uint8_t, 4> bytes;
-    engine::FillSecurely(bytes);
-    return fmt::format("{:02x}{:02x}{:02x}{:02x}:", bytes[0], bytes[1], bytes[2], bytes[3]);
-}
-
-std::string HistoryOf(SqlFile& file) {
-    SqlRows found = file.Ask("SELECT value FROM KeyValDevice WHERE key = ?", HistoryKey);
-    return found.Next() ? found.Text(0) : "";
-}
-
-// Whether the later one has all that the earlier one ends with.
-bool LeadsTo(const std::string& earlier, const std::string& later) {
-    auto newestSave = [](std::string_view start) { return std::atoll(start.data() + start.find(':') + 1); };
-    const std::string_view last = engine::Split(earlier, ' ').back();
-    return std::ranges::any_of(engine::Split(later, ' '), [&](std::string_view start) {
-        return start.starts_with(last.substr(0, last.find(':') + 1)) && newestSave(start) >= newestSave(last);
-    });
-}
-
-// Whether one of them is an earlier state of the other.
-bool BelongTogether(SqlFile& one, SqlFile& other) {
-    const std::string history = HistoryOf(one), otherHistory = HistoryOf(other);
-    if (!history.empty() && !otherHistory.empty()) return LeadsTo(history, otherHistory) || LeadsTo(otherHistory, history);
-    // Files that were made before there were histories have a save in common.
-    for (SqlRows saves = one.Ask("SELECT hash FROM SaveData"); saves.Next();)
-        if (other.Ask("SELECT 1 FROM SaveData WHERE hash = ?", std::span<const uint8_t>(saves.Bytes(0))).Next()) return true;
-    return false;
-}
-
 std::string CannotKeepProgress(const std::string& folder, const char* reason) {
     const std::string language = PlayerFile::LanguageIn(folder);
     return PlayerFile::IsDiskFull(folder) ? FirstTexts::DiskFull(language, folder)
@@ -177,7 +67,10 @@ std::string CannotKeepProgress(const std::string& folder, const char* reason) {
 }  // namespace
 
 PlayerFile::PlayerFile(std::string usedFolder)
-    : folder(std::move(usedFolder)), path(folder + "/player.db"), copyPath(folder + "/player-copy.db"), start(MakeStart()) {
+    : folder(std::move(usedFolder)),
+      path(folder + "/player.db"),
+      copyPath(folder + "/player-copy.db"),
+      start(PlayerTables::MakeStart()) {
     Lock();
     try {
         OpenOrRestore();
@@ -211,6 +104,8 @@ PlayerFile::~PlayerFile() {
     if (lock >= 0) close(lock);
 }
 
+// ---------------------------------------------------------------------------------------------------- opening
+
 void PlayerFile::Lock() {
     lock = open((folder + "/player.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0) return;
@@ -235,32 +130,32 @@ void PlayerFile::EnsureOpen() {
 }
 
 void PlayerFile::Open() {
-    auto opened = std::make_unique<SqlFile>(path);
+    auto opened = std::make_unique<PlayerTables>(path);
     opened->Run("PRAGMA locking_mode = EXCLUSIVE");
     opened->Run("PRAGMA journal_mode = WAL");
     opened->Run("PRAGMA synchronous = FULL");
-    CheckWhole(*opened);
+    opened->CheckWhole();
     SqlTransaction creation(*opened);
-    CreateTables(*opened);
+    opened->Create();
     // Some damage shows only when something is written.
     opened->Run("CREATE TABLE Trial (value INTEGER)");
     opened->Run("DROP TABLE Trial");
     creation.Commit();
-    CheckForms(*opened);
+    opened->CheckForms();
     EmptyLog(*opened);
     KeepOther(*opened);
-    if (int64_t newest = NewestGeneration(*opened); newest < NewestGenerationOfCopy(newest))
+    if (int64_t newest = opened->NewestGeneration(); newest < NewestGenerationOfCopy(newest))
         throw SqlError(SqlError::Damaged, "it has fallen behind its copy");
-    if (!IsSealWhole(*opened) && HasCopyOf(*opened)) throw SqlError(SqlError::Damaged, "a value in it has changed by itself");
+    if (!opened->IsSealWhole() && HasCopyOf(*opened)) throw SqlError(SqlError::Damaged, "a value in it has changed by itself");
     tables = std::move(opened);
 }
 
 // The first save would write over what may be all that is left of another game.
-void PlayerFile::KeepOther(SqlFile& file) {
-    if (!files::exists(copyPath) || NewestGeneration(file) == 0 || !IsSealWhole(file)) return;
+void PlayerFile::KeepOther(PlayerTables& file) {
+    if (!files::exists(copyPath) || file.NewestGeneration() == 0 || !file.IsSealWhole()) return;
     try {
-        SqlFile copy(copyPath, SqlFile::Mode::OnlyRead);
-        if (NewestGeneration(copy) == 0 || !IsSealWhole(copy) || BelongTogether(file, copy)) return;
+        PlayerTables copy(copyPath, SqlFile::Mode::OnlyRead);
+        if (copy.NewestGeneration() == 0 || !copy.IsSealWhole() || file.BelongsTogetherWith(copy)) return;
     } catch (const SqlError&) {
         return;  // a damaged copy is no other game
     }
@@ -273,11 +168,11 @@ void PlayerFile::KeepOther(SqlFile& file) {
 int64_t PlayerFile::NewestGenerationOfCopy(int64_t newest) const {
     if (!files::exists(copyPath)) return 0;
     try {
-        SqlFile copy(copyPath, SqlFile::Mode::OnlyRead);
-        CheckWhole(copy);
-        CheckForms(copy);
-        if (newest > 0 && !IsSealWhole(copy)) throw SqlError(SqlError::Damaged, "a value in it has changed by itself");
-        return NewestGeneration(copy);
+        PlayerTables copy(copyPath, SqlFile::Mode::OnlyRead);
+        copy.CheckWhole();
+        copy.CheckForms();
+        if (newest > 0 && !copy.IsSealWhole()) throw SqlError(SqlError::Damaged, "a value in it has changed by itself");
+        return copy.NewestGeneration();
     } catch (const SqlError& error) {
         if (newest == 0) throw;  // it may be all that there is
         Log::Error("can't read {}: {}", copyPath, error.what());
@@ -286,13 +181,13 @@ int64_t PlayerFile::NewestGenerationOfCopy(int64_t newest) const {
 }
 
 // Whether the copy is good and has the newest save too, whatever number that has got by now.
-bool PlayerFile::HasCopyOf(SqlFile& file) const {
+bool PlayerFile::HasCopyOf(PlayerTables& file) const {
     if (!files::exists(copyPath)) return false;
     try {
-        SqlFile copy(copyPath, SqlFile::Mode::OnlyRead);
-        if (!IsSealWhole(copy)) return false;
+        PlayerTables copy(copyPath, SqlFile::Mode::OnlyRead);
+        if (!copy.IsSealWhole()) return false;
         SqlRows newest = copy.Ask("SELECT generation, hash FROM SaveData ORDER BY generation DESC");
-        if (!newest.Next()) return NewestGeneration(file) == 0;
+        if (!newest.Next()) return file.NewestGeneration() == 0;
         const Bytes hash = newest.Bytes(1);
         return !file.Ask("SELECT 1 FROM SaveData WHERE generation > ? AND hash <> ?", newest.Int(0), std::span(hash)).Next();
     } catch (const SqlError&) {
@@ -317,6 +212,8 @@ void PlayerFile::OpenOrRestore() {
         Replace(error);
     }
 }
+
+// ---------------------------------------------------------------------------------------------------- replacing a damaged file
 
 // Nothing is set aside before what takes its place has been read whole.
 void PlayerFile::Replace(const SqlError& damage) {
@@ -372,7 +269,7 @@ bool PlayerFile::SalvageSave() {
     if (!newest) return false;
     SqlTransaction transaction(*tables);
     WriteSave(SelectedAccount(), *newest);
-    Seal(*tables);
+    tables->Seal();
     transaction.Commit();
     return true;
 }
@@ -383,9 +280,9 @@ bool PlayerFile::PrepareReplacement(const std::string& from) const {
     CopyForWriting(from, part);
     if (files::exists(from + "-wal")) CopyForWriting(from + "-wal", part + "-wal");
     try {
-        SqlFile file(part);
-        CheckWhole(file);
-        CheckForms(file);
+        PlayerTables file(part);
+        file.CheckWhole();
+        file.CheckForms();
         file.Run("PRAGMA journal_mode = DELETE");  // all is in the one file now
     } catch (const SqlError& error) {
         if (!error.IsOfFile()) throw;
@@ -405,15 +302,7 @@ void PlayerFile::SetAside(const std::string& damaged) {
     Log::Error("{} was kept as {}", damaged, name);
 }
 
-void PlayerFile::NoteStart() {
-    const std::string before = HistoryOf(*tables), now = start + std::to_string(NewestGeneration(*tables));
-    std::vector<std::string_view> starts = engine::Split(before, ' ');
-    if (before.empty() || starts.back().starts_with(start)) starts.pop_back();
-    if (starts.size() == StartsKept) starts.erase(starts.begin());
-    starts.push_back(now);
-    tables->Run("INSERT OR REPLACE INTO KeyValDevice (key, value) VALUES (?, ?)", HistoryKey,
-                fmt::format("{}", fmt::join(starts, " ")));
-}
+// ---------------------------------------------------------------------------------------------------- changes
 
 void PlayerFile::WriteCopy() {
     std::string part = copyPath + ".part";
@@ -439,8 +328,8 @@ void PlayerFile::Change(const std::function<void()>& work) {
         SqlTransaction transaction(*tables);
         work();
         if (tables->CountChanges() != changes) {
-            NoteStart();
-            Seal(*tables);
+            tables->NoteStart(start);
+            tables->Seal();
         }
         transaction.Commit();
         if (saveWasRead && tables->CountChanges() != changes) WriteCopy();
@@ -453,6 +342,8 @@ void PlayerFile::Change(const std::function<void()>& work) {
         change();
     }
 }
+
+// ---------------------------------------------------------------------------------------------------- saves
 
 std::vector<SaveBlock> PlayerFile::SavesIn(SqlFile& file, int64_t account) const {
     std::vector<SaveBlock> saves;
@@ -536,8 +427,7 @@ void PlayerFile::SelectAccount(int64_t account) {
 }
 
 void PlayerFile::Empty() {
-    for (const char* table : Drops) tables->Run(table);
-    CreateTables(*tables);
+    tables->Empty();
     files::remove(copyPath);
     std::vector<files::path> kept;
     for (const auto& entry : files::directory_iterator(folder))

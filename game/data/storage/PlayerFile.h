@@ -16,8 +16,8 @@
 #include <vector>
 
 #include "game/config/enums/TextId.h"
+#include "game/data/storage/PlayerTables.h"
 #include "game/data/storage/SaveBlock.h"
-#include "game/data/storage/SqlFile.h"
 
 namespace game {
 
@@ -59,17 +59,16 @@ private:
     void EnsureOpen();
     void Open();
     void OpenOrRestore();
-    void KeepOther(SqlFile& file);
+    void KeepOther(PlayerTables& file);
     void Replace(const SqlError& damage);
     int64_t NewestGenerationOfCopy(int64_t newest) const;
-    bool HasCopyOf(SqlFile& file) const;
+    bool HasCopyOf(PlayerTables& file) const;
     bool PrepareReplacement() const;
     bool PrepareReplacement(const std::string& from) const;
     std::vector<std::filesystem::path> FilesSetAside() const;
     bool SalvageSave();
     std::string Replacement() const { return path + ".part"; }
     static void SetAside(const std::string& path);
-    void NoteStart();
     void WriteCopy();
     std::vector<SaveBlock> SavesIn(SqlFile& file, int64_t account) const;
     void Tell(TextId text, const std::string& what);
@@ -77,8 +76,8 @@ private:
     const std::string folder, path, copyPath;
     const std::string start;  // of the game, in the file's history
     int lock = -1;
-    std::unique_ptr<SqlFile> tables;  // none after a failure, until the next change
-    bool saveWasRead = false;         // until then the copy may be better than the tables
+    std::unique_ptr<PlayerTables> tables;  // none after a failure, until the next change
+    bool saveWasRead = false;              // until then the copy may be better than the tables
     std::vector<TextId> news;
 };
 
