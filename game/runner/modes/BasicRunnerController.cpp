@@ -355,7 +355,7 @@ void BasicRunnerController::BeginLaneChange() {
     CurrentLane = RequestedLane;
     if (SlideInProgress) SetMovementState(MovementState::Running);
     Runner().SetTrigger(LevelController::GetLaneXPos(CurrentLane) < x ? ChangeLaneLeftId : ChangeLaneRightId);
-    if (!FirstPersonSkill::FirstPersonActive) AdjustCameraToLane(CurrentLane);
+    FollowToLane(CurrentLane);
 }
 
 // Each way begins where he is, so that he may turn around in the middle of it, or go on to the next lane.
@@ -518,7 +518,7 @@ void BasicRunnerController::SnapToLane() {
     PreviousLane = CurrentLane = LevelController::GetClosestLane(x);
     float speed = LevelController::LaneWidth() / std::max(MySettings->LaneChangeDuration, 0.001f);
     Movement.x = MoveTowards(x, LevelController::GetLaneXPos(CurrentLane), speed * Time::Delta()) - x;
-    if (!FirstPersonSkill::FirstPersonActive) AdjustCameraToLane(CurrentLane);
+    FollowToLane(CurrentLane);
 }
 
 void BasicRunnerController::OnLateUpdate() {

@@ -112,6 +112,10 @@ void MovementController::AdjustCameraToLane(Lane lane) {
     if (cameras->ActiveCamera != camera) cameras->SetCameraActive(camera.Get());
 }
 
+void MovementController::FollowToLane(Lane lane) {
+    if (!FirstPersonSkill::FirstPersonActive) AdjustCameraToLane(lane);
+}
+
 void MovementController::WarpToLane(Lane lane, float duration) {
     float x = LevelController::GetLaneXPos(lane);
     if (lane == CurrentLane && AboutEqual(node->Position().x, x))

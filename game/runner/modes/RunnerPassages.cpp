@@ -98,7 +98,7 @@ Routine RunnerPassages::LayerChangeRampRoutine(SiteId target, Lane lane, float l
         const float before = share;
         share = std::clamp((place.z + mode.Movement.z - edgeZ) / std::max(length, 1.0f), share, 1.0f);
         // In time: the view from above would touch the gate at the lower end.
-        if (before < 0.5f && share >= 0.5f && !FirstPersonSkill::FirstPersonActive) mode.AdjustCameraToLane(mode.CurrentLane);
+        if (before < 0.5f && share >= 0.5f) mode.FollowToLane(mode.CurrentLane);
         LevelController::CurrentGroundY = ground + height * share;
         mode.Movement.y = LevelController::CurrentGroundY - place.y;
         mode.LaneChangeHopActive = true;  // he needs no ground of his own

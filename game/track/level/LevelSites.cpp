@@ -5,7 +5,6 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/MovementController.h"
-#include "game/skills/FirstPersonSkill.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/PlacedBlock.h"
@@ -99,8 +98,7 @@ void LevelSites::JunctionEntered(GlobalType junction, const std::shared_ptr<Plac
             level.MainCharacterController ? level.MainCharacterController->ActiveController.Get() : nullptr) {
         mode->ForceStopAllMovement();
         mode->CancelJump(Configs().MovementTransitionDuration, true);
-        if (!FirstPersonSkill::FirstPersonActive)
-            mode->AdjustCameraToLane(LevelController::GetClosestLane(mode->node->Position().x));
+        mode->FollowToLane(LevelController::GetClosestLane(mode->node->Position().x));
     }
     RotatingWithJunction = true;
     level.BlockGenerationOnHoldUntil = LevelBlocks::HoldForGood;

@@ -3,7 +3,6 @@
 #include "engine/core/Time.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/MovementController.h"
-#include "game/skills/FirstPersonSkill.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"
 #include "game/track/blocks/BlockJunction.h"
@@ -61,7 +60,7 @@ void JunctionRotateJob::Begin() {
         // At a fork he may come from another lane: the camera goes along.
         const Lane lane = toTheRight ? Lane::Right : Lane::Left;
         mode->WarpToLane(lane, duration / 2);
-        if (!FirstPersonSkill::FirstPersonActive) mode->AdjustCameraToLane(lane);
+        mode->FollowToLane(lane);
     }
 
     Vector3 pivot{toTheRight ? offset.x : -offset.x, LevelController::CurrentGroundY, route->StartingZPos - offset.z};
