@@ -115,7 +115,11 @@ void ReadOutline(hb_font_t* font, uint32_t glyph, Outline& outline) {
             nullptr, nullptr);
         return made;
     }();
+#if HB_VERSION_ATLEAST(7, 0, 0)
+    hb_font_draw_glyph(font, glyph, draw, &outline);
+#else
     hb_font_get_glyph_shape(font, glyph, draw, &outline);
+#endif
 }
 
 // Squares of the distances to the nearest line, as far as they matter.

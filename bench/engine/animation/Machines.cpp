@@ -60,7 +60,7 @@ void PoseARig(benchmark::State& state) {
     StateMachine* machine = MakeMachine(MakeController());
     for (auto _ : state) {
         machine->Advance(1 / 60.0f);
-        benchmark::DoNotOptimize(machine->node->Find("Bone0")->ToWorld());
+        benchmark::DoNotOptimize(Matrix(machine->node->Find("Bone0")->ToWorld()));
     }
     World::Quit();
 }
