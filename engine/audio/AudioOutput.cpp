@@ -22,12 +22,13 @@ namespace engine {
 
 namespace {
 
-constexpr double FadeTime = 0.1;      // seconds; more than the device mixes in one go
-constexpr double SearchInterval = 2;  // seconds
+constexpr double FadeTime = 0.05, SilentTime = 0.1;  // seconds; the latter is more than the device mixes in one go
+constexpr double SearchInterval = 2;                 // seconds
 
 struct Fading {
     ALuint source;
-    double end;
+    float volume;
+    double start;
 };
 
 struct State {
@@ -113,6 +114,15 @@ void FollowDevice() {
 }
 
 void Advance() {
+    std::erase_if(state.fading, [](const Fading& fading) {
+        const double time = Time::UnscaledNow() - fading.start;
+        if (time >= FadeTime + SilentTime) {
+            Delete(fading.source);
+            return true;
+        }
+        alSourcef(fading.source, AL_GAIN, fading.volume * static_cast<float>(std::max(1 - time / FadeTime, 0.0)));
+        return false;
+    });
     if (state.inMemory) {
         state.due += double{Time::UnscaledDelta()} * AudioOutput::MemoryRate;
         auto frames = static_cast<ALCsizei>(state.due);
@@ -120,11 +130,6 @@ void Advance() {
         state.heard.resize(2 * static_cast<size_t>(frames));
         alcRenderSamplesSOFT(alcGetContextsDevice(state.context.get()), state.heard.data(), frames);
     }
-    std::erase_if(state.fading, [](const Fading& fading) {
-        if (Time::UnscaledNow() < fading.end) return false;
-        Delete(fading.source);
-        return true;
-    });
 }
 
 }  // namespace
@@ -162,8 +167,9 @@ bool AudioOutput::IsLost() {
 }
 
 void AudioOutput::FadeOut(uint32_t source) {
-    alSourcef(source, AL_GAIN, 0);
-    state.fading.push_back({source, Time::UnscaledNow() + FadeTime});
+    float volume = 0;
+    alGetSourcef(source, AL_GAIN, &volume);
+    state.fading.push_back({source, volume, Time::UnscaledNow()});
 }
 
 }  // namespace engine

@@ -150,13 +150,14 @@ TEST_F(Audio, PitchBendsWhatSoundsAndStopsItAtZero) {
     Time::SetScale(0);  // no matter to sounds
     std::vector<float> before = Hear(0.25f);
     source->pitch = 0;
+    Hear(FrameTime);  // newer versions of the library fade out, and in again
     EXPECT_TRUE(IsSilent(Hear(1)));
     EXPECT_TRUE(source->IsPlaying());
     source->pitch = 1;
     std::vector<float> after = Hear(0.25f);
-    before.insert(before.end(), after.begin(), after.end());
     std::vector<float> unbroken = Sine(400, 0.5f);
     for (size_t i = 0; i < before.size(); i++) ASSERT_NEAR(before[i], unbroken[i], 0.001f) << i;
+    for (size_t i = Rate / 500; i < after.size(); i++) ASSERT_NEAR(after[i], unbroken[before.size() + i], 0.001f) << i;
 
     source->pitch = 0.5f;
     std::vector<float> slow = Hear(0.9f);
@@ -206,6 +207,7 @@ TEST_F(Audio, PausesStopsAndGoesOn) {
     Hear(0.5f);
     source->Pause();
     EXPECT_FALSE(source->IsPlaying());
+    Hear(FrameTime);
     EXPECT_TRUE(IsSilent(Hear(0.2f)));
     source->Resume();
     EXPECT_TRUE(source->IsPlaying());
