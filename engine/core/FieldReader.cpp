@@ -1,5 +1,7 @@
 #include "engine/core/FieldReader.h"
 
+#include <fmt/ranges.h>
+
 #include <charconv>
 #include <cstring>
 #include <limits>

@@ -123,13 +123,15 @@ std::string TextFormat::FillWith(fmt::format_args values) const {
         const auto value = values.get(piece.place);
         if (!value) continue;
         std::optional<double> number;
-        if (piece.form)
-            fmt::visit_format_arg(
-                [&]<class Value>(const Value& given) {
-                    if constexpr (std::is_arithmetic_v<Value> && !std::is_same_v<Value, bool> && !std::is_same_v<Value, char>)
-                        number = static_cast<double>(given);
-                },
-                value);
+        const auto take = [&]<class Value>(const Value& given) {
+            if constexpr (std::is_arithmetic_v<Value> && !std::is_same_v<Value, bool> && !std::is_same_v<Value, char>)
+                number = static_cast<double>(given);
+        };
+#if FMT_VERSION >= 110000
+        if (piece.form) value.visit(take);
+#else
+        if (piece.form) fmt::visit_format_arg(take, value);
+#endif
         const std::string shown = number ? Write(*number, *piece.form) : fmt::vformat(fmt::format("{{{}}}", piece.place), values);
         filled += piece.width < 0 ? fmt::format("{:<{}}", shown, -piece.width) : fmt::format("{:>{}}", shown, piece.width);
     }

@@ -133,6 +133,23 @@ const std::array EditingKeys{std::pair{ImGuiKey_LeftArrow, Key::Left},
                              std::pair{ImGuiKey_X, Key::X},
                              std::pair{ImGuiKey_Z, Key::Z}};
 
+void TellKeys(ImGuiIO& io) {
+    const bool control = Input::IsDown(Key::Control), shift = Input::IsDown(Key::Shift);
+#if IMGUI_VERSION_NUM >= 18900
+    io.ConfigInputTrickleEventQueue = false;  // all at once
+    for (auto [theirs, ours] : EditingKeys) io.AddKeyEvent(theirs, Input::IsDown(ours));
+    io.AddKeyEvent(ImGuiMod_Ctrl, control);
+    io.AddKeyEvent(ImGuiMod_Shift, shift);
+#else
+    for (auto [theirs, ours] : EditingKeys) {
+        io.KeyMap[theirs] = static_cast<int>(ours);
+        io.KeysDown[static_cast<int>(ours)] = Input::IsDown(ours);
+    }
+    io.KeyCtrl = control;
+    io.KeyShift = shift;
+#endif
+}
+
 void MakeFieldLetters() {
     ImFontAtlas& atlas = *ImGui::GetIO().Fonts;
     atlas.Clear();
@@ -158,7 +175,6 @@ void Begin() {
     if (!ImGui::GetCurrentContext()) {
         ImGui::CreateContext();
         ImGui::GetIO().IniFilename = ImGui::GetIO().LogFilename = nullptr;
-        for (auto [theirs, ours] : EditingKeys) ImGui::GetIO().KeyMap[theirs] = static_cast<int>(ours);
     }
     const float fieldSize = std::round(std::exchange(state.largestField, 0.0f));
     if (fieldSize > 0 && std::exchange(state.fieldSize, fieldSize) != fieldSize) state.fieldLetters = nullptr;
@@ -170,9 +186,7 @@ void Begin() {
     io.DeltaTime = std::max(Time::UnscaledDelta(), 0.0001f);
     io.MousePos = {state.pointer.x, state.pointer.y};
     io.MouseDown[0] = state.isDown;
-    for (auto [theirs, ours] : EditingKeys) io.KeysDown[static_cast<int>(ours)] = Input::IsDown(ours);
-    io.KeyCtrl = Input::IsDown(Key::Control);
-    io.KeyShift = Input::IsDown(Key::Shift);
+    TellKeys(io);
     io.AddInputCharactersUTF8(Input::TypedText().c_str());
 
     ImGui::NewFrame();
@@ -361,7 +375,7 @@ std::string Gui::TextField(const GuiArea& area, std::string_view id, std::string
     float fontSize = style.fontSize / FieldFontShare;
     State& state = Get();
     state.largestField = std::max(state.largestField, fontSize * glm::length(Vector3(state.transform[0])));
-    ImGui::SetWindowFontScale(fontSize / ImGui::GetFont()->FontSize);
+    ImGui::SetWindowFontScale(fontSize / ImGui::GetFontSize());
     ImGui::PushStyleVar(ImGuiStyleVar_FramePadding, {4, std::max((area.height - fontSize) / 2, 0.0f)});
     ImGui::PushStyleColor(ImGuiCol_Text, ImVec4{style.color.r, style.color.g, style.color.b, style.color.a});
     ImGui::PushStyleColor(ImGuiCol_FrameBg, ImVec4{Plain.r, Plain.g, Plain.b, Plain.a});

@@ -1,6 +1,7 @@
 #include "tools/packer/Drawings.h"
 
 #include <cairo.h>
+#include <fmt/ranges.h>
 #include <librsvg/rsvg.h>
 #include <zlib.h>
 

@@ -1,6 +1,7 @@
 #include "game/data/storage/PlayerFile.h"
 
 #include <fcntl.h>
+#include <fmt/ranges.h>
 #include <sys/file.h>
 #include <unistd.h>
 

@@ -1,5 +1,7 @@
 #include "game/ui/panels/GUIPanelsBase.h"
 
+#include <fmt/ranges.h>
+
 #include "engine/core/Log.h"
 #include "engine/scene/Calls.h"
 #include "engine/scene/World.h"

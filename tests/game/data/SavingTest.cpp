@@ -1,3 +1,5 @@
+#include <fmt/ranges.h>
+
 #include "engine/platform/ManualEvent.h"
 #include "game/app/services/DebugService.h"
 #include "game/app/services/NetworkService.h"

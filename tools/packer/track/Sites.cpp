@@ -1,5 +1,7 @@
 #include "tools/packer/track/Sites.h"
 
+#include <fmt/ranges.h>
+
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
