@@ -11,7 +11,6 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
-#include "game/foundation/tools/GameplayHelpers.h"
 #include "game/foundation/tools/TransformExtensions.h"
 #include "game/render/camera/CameraController.h"
 #include "game/resources/ResLoad.h"
@@ -30,7 +29,6 @@ namespace {
 
 constexpr const char* Name = "BasicRunnerController";
 constexpr float LateWish = 0.15f;      // seconds before the end of a jump from which on the next one may be asked for
-constexpr float EdgeGrace = 0.08f;     // seconds in which one may still jump off an edge
 constexpr float SpecialJumps = 0.1f;   // share of all
 constexpr float SlideSlowDown = 0.8f;  // of his speed
 constexpr float GroundTolerance = 0.01f;
@@ -46,7 +44,6 @@ void Count(StatValueKey what) {
 void BasicRunnerController::OnCreate() {
     MovementController::OnCreate();
     InitSettings(Configs());
-    if (GroundCheck) GroundCheckOffset = node->Position() - GroundCheck->Position();
 }
 
 void BasicRunnerController::InitSettings(const GeneralConfigsAsset& configs) {
@@ -226,7 +223,7 @@ void BasicRunnerController::SetMovementState(MovementState next) {
 
 bool BasicRunnerController::IsInAir() const {
     if (JumpInProgress || DropInProgress) return true;
-    return !OnRaisedGround && node->Position().y > LevelController::GetGroundYPos();
+    return !footing.IsRaised() && node->Position().y > LevelController::GetGroundYPos();
 }
 
 // ---------------------------------------------------------------------------------------------------- what the player wants
@@ -392,7 +389,7 @@ Routine BasicRunnerController::LaneChangeRoutine() {
 bool BasicRunnerController::CanJump() const {
     if (Time::Delta() == 0) return false;  // in a frozen game he would land at once
     if (LaneChangeInProgress || (isLow && !HasRoomToStand())) return false;
-    if (state == MovementState::Dropping) return Time::Now() - edgeTime < EdgeGrace;
+    if (state == MovementState::Dropping) return footing.WasJustLost();
     return RunsOrSlides();
 }
 
@@ -543,95 +540,15 @@ void BasicRunnerController::MoveStep() {
         if (DropInProgress || JumpInProgress) Land();
         return;
     }
-
-    // Who falls lands where this frame takes him.
-    std::optional<Hit> ground;
-    const Vector3 fall = Movement.y < 0 ? Movement : Vector3(0);
-    if (GroundCheck)
-        ground = Physics::Line(GetStandCenter() + Vector3(fall.x, 0, fall.z), GroundCheck->Position() + fall,
-                               GameConstants::LayerMask_Ground);
-    OnRaisedGround = ground.has_value();
-    if (ground) return StandOn(*ground);
-    if (DropInProgress) return CheckLandOnObstacle();
-    if (!JumpInProgress) CheckRunOffEdge();
+    footing.Check(SortedHits());
 }
 
-// ---------------------------------------------------------------------------------------------------- the ground
-
-Vector3 BasicRunnerController::GetStandCenter() const {
-    return StandCollider->node->PointToWorld(StandCollider->Center());
-}
-
-void BasicRunnerController::StandOn(const Hit& ground) {
-    const Node* below = ground.collider->node;
+void BasicRunnerController::Stand(bool onRamp) {
     PowerBoomOnLanding = false;
     SetOnGround(true);
     GlidingEnabled = true;
-    if (state != MovementState::Sliding && state != MovementState::Rolling) {
-        bool climbs = IsOnRamp || below->Layer() == GameConstants::layer_Ramp;
-        SetMovementState(climbs ? MovementState::ClimbingRamp : MovementState::Running);
-    }
-    float y = ground.point.y + GroundCheckOffset.y / 2;
-    float top = GameplayHelpers::GetBoxColliderTopY(ground.collider.Get());
-    if (below->Layer() == GameConstants::layer_Obstacle && top > y) {
-        DebugLog::Log(Name, DebugLevel::DLevel2, "Player inside obstacle? colliderHeight: {} player Y: {}", top, y);
-        y = top + CharacterHeight();
-    }
-    TransformExtensions::SetPositionY(node, y);
-    if (!IsOnRamp) Movement.y = 0;
-}
-
-// The obstacle over whose edge he has got so far that he stands on it rather than before it.
-const Collider* BasicRunnerController::FindEdgeBelow() const {
-    Vector3 place = node->Position();
-    for (const Hit& hit : SortedHits()) {
-        if (!hit.collider || !hit.collider->IsActiveAndEnabled()) continue;
-        if (hit.collider->node->Layer() != GameConstants::layer_Obstacle) continue;
-        Bounds bounds = hit.collider->WorldBounds();
-        bool isInLane = bounds.min.x < place.x && place.x < bounds.max.x;
-        if (isInLane && bounds.max.y - place.y < CharacterHeight()) return hit.collider.Get();
-    }
-    return nullptr;
-}
-
-void BasicRunnerController::CheckLandOnObstacle() {
-    const Collider* obstacle = FindEdgeBelow();
-    if (!obstacle) return;
-    const float top = obstacle->WorldBounds().max.y, y = node->Position().y;
-    if (top > y) {
-        DebugLog::Log(Name, DebugLevel::DLevel2, "Player inside obstacle? colliderHeight: {} player Y: {}", top, y);
-        TransformExtensions::SetPositionY(node, top);
-    } else {
-        DebugLog::Log(Name, DebugLevel::DLevel2, "Player on obstacle, do landing");
-    }
-    OnRaisedGround = true;
-    Land();
-}
-
-void BasicRunnerController::CheckRunOffEdge() {
-    if (Movement.y > 0) return DebugLog::Log(Name, DebugLevel::DLevel2, "Movement.y > 0f, not dropping");
-    Vector3 place = node->Position();
-    if (IsOnRamp) {
-        if (IsStillOnRamp()) return;
-        DebugLog::Log(Name, DebugLevel::DLevel2, "Started dropping while on ramp, exiting");
-        ExitRamp();
-    } else if (place.y <= LevelController::GetLayerYPos(HeightLayer::Bottom) + 0.1f && state != MovementState::Running) {
-        DebugLog::Log(Name, DebugLevel::DLevel2, "Already close to ground, start running");
-        TransformExtensions::SetPositionY(node, LevelController::GetGroundYPos());
-        return SetMovementState(MovementState::Running);
-    } else {
-        DebugLog::Log(Name, DebugLevel::DLevel2, "CheckHighGround start dropping");
-    }
-    if (state != MovementState::Jumping) edgeTime = Time::Now();
-    SetMovementState(MovementState::Dropping);
-}
-
-// Between two looks at the ground he may be a little above it.
-bool BasicRunnerController::IsStillOnRamp() const {
-    const Collider* ramp = CurrentRampCollider.Get();
-    Vector3 place = node->Position();
-    if (!ramp || std::abs(place.y) >= std::abs(RampHeight * 0.8f)) return false;
-    return place.z <= ramp->WorldBounds().max.z && std::abs(place.x - ramp->node->Position().x) < 0.01f;
+    if (state == MovementState::Sliding || state == MovementState::Rolling) return;
+    SetMovementState(IsOnRamp || onRamp ? MovementState::ClimbingRamp : MovementState::Running);
 }
 
 void BasicRunnerController::Land() {

@@ -285,6 +285,13 @@ void MovementController::EnterRamp(const Hit& hit) {
     if (surface && *surface > node->Position().y) TransformExtensions::SetPositionY(node, *surface);
 }
 
+bool MovementController::IsStillOnRamp() const {
+    const Collider* ramp = CurrentRampCollider.Get();
+    const Vector3 place = node->Position();
+    if (!ramp || std::abs(place.y) >= std::abs(RampHeight * 0.8f)) return false;
+    return place.z <= ramp->WorldBounds().max.z && std::abs(place.x - ramp->node->Position().x) < 0.01f;
+}
+
 void MovementController::ExitRamp() {
     IsOnRamp = false;
     CurrentRampCollider = {};

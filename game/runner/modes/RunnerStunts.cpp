@@ -350,7 +350,7 @@ void RunnerStunts::ResetStunt() {
 // With power he clears the way ahead.
 void RunnerStunts::LandFromStunt() {
     BasicRunnerController& mode = Controller();
-    if (!std::exchange(PowerBoomOnLanding, false) || mode.OnRaisedGround) return;
+    if (!std::exchange(PowerBoomOnLanding, false) || mode.footing.IsRaised()) return;
     LevelController& level = *LevelController::instance;
     const Vector3 place = mode.node->Position();
     ResetStuntCamera();
