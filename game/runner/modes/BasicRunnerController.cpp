@@ -16,6 +16,7 @@
 #include "game/resources/ResLoad.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/input/InputHandler.h"
+#include "game/runner/modes/RunnerTriggers.h"
 #include "game/skills/FirstPersonSkill.h"
 #include "game/skills/PogostickSkill.h"
 #include "game/track/LevelController.h"
@@ -65,11 +66,11 @@ void BasicRunnerController::OnStart() {
 
 void BasicRunnerController::OnDisable() {
     PauseRoutines();
-    LeaveView();
+    view.Leave();
 }
 
 void BasicRunnerController::OnDestroy() {
-    ResetView();
+    view.Reset();
 }
 
 void BasicRunnerController::DisableController() {
@@ -103,7 +104,7 @@ void BasicRunnerController::ActivateController(float startDistance) {
     if (StuntInProgress())
         EndStunt(false);
     else
-        ResetStuntCamera();
+        view.FollowRun();
     if (IsOnRamp) ExitRamp();
     state = MovementState::Dead;  // so that he begins to run, whatever he did
     SetMovementState(MovementState::Running);
@@ -528,7 +529,7 @@ void BasicRunnerController::OnLateUpdate() {
         if (DropInProgress || JumpInProgress) Land();
     }
     TrackStuntArea();
-    FollowWithView();
+    view.GoAlong();
 }
 
 void BasicRunnerController::MoveStep() {
@@ -563,7 +564,7 @@ void BasicRunnerController::Land() {
 
 void BasicRunnerController::OnRaycastEnter(const Hit& hit) {
     if (GameConstants::IsBitInMask(hit.collider->node->Layer(), GameConstants::LayerMask_TriggerStunt)) {
-        if (auto* trigger = hit.collider->node->Get<LevelTrigger>()) HandleTrigger(*trigger, hit);
+        if (auto* trigger = hit.collider->node->Get<LevelTrigger>()) RunnerTriggers::Handle(*this, *trigger, hit);
         return;
     }
     MovementController::OnRaycastEnter(hit);
@@ -571,7 +572,7 @@ void BasicRunnerController::OnRaycastEnter(const Hit& hit) {
 
 void BasicRunnerController::OnRaycastStay(const Hit& hit) {
     auto* trigger = hit.collider->node->Get<LevelTrigger>();
-    if (trigger && IsChoice(*trigger)) return HandleTrigger(*trigger, hit);
+    if (trigger && RunnerTriggers::IsChoice(*trigger)) return RunnerTriggers::Handle(*this, *trigger, hit);
     MovementController::OnRaycastStay(hit);
 }
 
@@ -663,18 +664,6 @@ void BasicRunnerController::RunContinued() {
 void BasicRunnerController::ResumeRun() {
     MovementController::ResumeRun();
     Runner().EnableShadow(node->Position());
-}
-
-// ---------------------------------------------------------------------------------------------------- what one sees
-
-void BasicRunnerController::SetCameraDollyOffset(const Vector3& offset) {
-    TargetFollower::CameraSettings& dolly = CameraController::instance->runningCameraDolly->Settings;
-    bool isNone = offset == Vector3(0);
-    dolly.Y.Offset = isNone ? AxisOffset::NoOffset : AxisOffset::Fixed;
-    if (!isNone && (JumpInProgress || DropInProgress)) dolly.Y.Smoothening = 20;
-    dolly.X.OffsetValue = offset.x;
-    dolly.Y.OffsetValue = offset.y;
-    dolly.Z.OffsetValue = offset.z;
 }
 
 }  // namespace game

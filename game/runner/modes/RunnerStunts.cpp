@@ -138,7 +138,7 @@ void RunnerStunts::StuntAreaExpired(bool abandoned, bool markUsed) {
     const bool leavesRun = Main::instance->menuIsLoading;
     const bool isBusy = PerformStuntHandle.IsRunning() || StuntRampHandle.IsRunning();
     if (!leavesRun && (InStuntArea == StuntAreaState::No || isBusy)) return;
-    if (StuntInProgress()) ResetStuntCamera();
+    if (StuntInProgress()) Controller().view.FollowRun();
     if (leavesRun) {
         PerformStuntHandle.Kill();
         StuntRampHandle.Kill();
@@ -286,7 +286,7 @@ Routine RunnerStunts::PerformStuntRoutine() {
     BasicRunnerController& mode = Controller();
     const int stunt = PickStunt();
     ShowStunt(stunt);
-    SetStuntCamera();
+    mode.view.FollowStunt();
     CollectStuntCoins(StuntSettings().coinCheckRange, StuntSettings().stuntFlyHeight);
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::StuntsPerformed, 1);
     if (StuntLaneAsset) StuntLaneAsset->used = true;
@@ -344,7 +344,7 @@ void RunnerStunts::ResetStunt() {
     InStuntArea = StuntAreaState::No;
     mode.Runner().DestroyVehicle();
     mode.SetForwardRotation();
-    ResetStuntCamera();
+    mode.view.FollowRun();
 }
 
 // With power he clears the way ahead.
@@ -353,7 +353,7 @@ void RunnerStunts::LandFromStunt() {
     if (!std::exchange(PowerBoomOnLanding, false) || mode.footing.IsRaised()) return;
     LevelController& level = *LevelController::instance;
     const Vector3 place = mode.node->Position();
-    ResetStuntCamera();
+    mode.view.FollowRun();
     level.PlayEffect(EffectId::Effect_Character_Power_Boom, place, mode.node);
     level.DisableLaneObjectsInCurrentBlockAsync(place.z + Configs().ResumeRunCutOffDistance, false);
     if (CameraController::instance)
@@ -409,31 +409,6 @@ Routine RunnerStunts::StuntCoinPullRoutine() {
         co_await NextFrame();
     }
     co_await NextFrame();  // in which he touches the last one
-}
-
-// ---------------------------------------------------------------------------------------------------- the view
-
-bool RunnerStunts::HasStuntCamera() const {
-    return CameraController::instance &&
-           CameraController::instance->runningCameraDolly->Settings.Y.AxisInterval == AxisInterval::Automatic;
-}
-
-void RunnerStunts::SetStuntCamera() {
-    if (!CameraController::instance) return;
-    Controller().SetCameraDollyOffset({0, StuntSettings().stuntCameraOffsetY, 0});
-    TargetFollower::Axis& height = CameraController::instance->runningCameraDolly->Settings.Y;
-    height.OffsetValue = height.CurrentValue - Controller().node->Position().y;  // from where it is
-    height.AxisInterval = AxisInterval::Automatic;
-    height.Smoothening = StuntSettings().stuntCameraSmootheningY;
-}
-
-void RunnerStunts::ResetStuntCamera() {
-    if (!CameraController::instance || StuntState == StuntState::OnStuntRamp) return;
-    Controller().SetCameraDollyOffset(Vector3(0));
-    TargetFollower::Axis& height = CameraController::instance->runningCameraDolly->Settings.Y;
-    height.AxisInterval = AxisInterval::Triggered;
-    height.Smoothening = 10;
-    Controller().TakeOverView();
 }
 
 }  // namespace game

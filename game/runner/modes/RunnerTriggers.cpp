@@ -1,7 +1,9 @@
 #include "game/runner/modes/RunnerTriggers.h"
 
 #include "game/app/AudioSystem.h"
+#include "game/app/services/ResourceService.h"
 #include "game/app/services/TutorialService.h"
+#include "game/config/GeneralConfigsAsset.h"
 #include "game/foundation/DebugLog.h"
 #include "game/render/camera/CameraController.h"
 #include "game/runner/MainCharacterController.h"
@@ -32,18 +34,48 @@ const LevelTrigger* FindTurn(const Block& junction, Lane lane) {
     return found == triggers.end() ? nullptr : *found;
 }
 
-}  // namespace
-
-BasicRunnerController& RunnerTriggers::Controller() {
-    return static_cast<BasicRunnerController&>(*this);
+// He may still change his mind: the lane that he wants counts.
+void EnterJunction(BasicRunnerController& mode, Block& junction) {
+    const LevelTrigger* turn = FindTurn(junction, mode.WantedLane());
+    if (!turn || LevelController::instance->RotatingWithJunction) return;
+    const BlockTemplate& design = junction.Design();
+    const bool isSecond = design.BlockType == BlockType::Junction_LeftAndRight && turn->GlobalType == GlobalType::Junction_Right;
+    if (mode.StuntInProgress()) mode.EndStunt(false);
+    mode.ControlState = ControlStateFlags::NoControl;
+    mode.CollidedOnThisFrame = MovingObject::NoContacts;
+    mode.CollectsAnyway = true;  // a magnet pulls coins from the new street
+    LevelController::instance->JunctionEntered(turn->GlobalType, junction.MyBlockPromise,
+                                               isSecond ? design.TargetSite2 : design.TargetSite);
 }
+
+// `farEdge`: how far its end is away. The last bit of a hole only makes him stumble.
+void EnterHole(BasicRunnerController& mode, LevelTrigger& trigger, float farEdge) {
+    MainCharacterController& runner = mode.Runner();
+    LevelController& level = *LevelController::instance;
+    if (runner.IsInvulnerable()) {
+        DebugLog::Log(Name, DebugLevel::DLevel2, "Entered hole trigger while invulnerable, warping to safe position");
+        return runner.MoveToSafeContinueSpot();
+    }
+    if (farEdge < Configs().BasicRunnerSettings->SafeEdgeThreshold && mode.GetMovementState() != MovementState::FreeFalling) {
+        mode.RequestQuickLanding();
+        return runner.SideCollision();
+    }
+    Vector3 place = mode.node->Position();
+    if (trigger.effectType != EffectId::None) level.PlayEffectUnpooled(trigger.effectType, place + 2.0f * mode.Movement);
+    runner.ZeroEnergy(RunEndCause::Drop);
+    level.reasonOfDeath = LevelRunEnd::ReasonOfDeath_Hole;
+    if (const Block* block = trigger.node->GetAbove<Block>())
+        level.reasonOfDeathOffset = trigger.node->Position() - block->node->Position();
+    mode.CollidedOnThisFrame = 1;
+}
+
+}  // namespace
 
 bool RunnerTriggers::IsChoice(const LevelTrigger& trigger) {
     return IsTurn(trigger) || trigger.GlobalType == GlobalType::StuntTrigger;
 }
 
-void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
-    BasicRunnerController& mode = Controller();
+void RunnerTriggers::Handle(BasicRunnerController& mode, LevelTrigger& trigger, const Hit& hit) {
     LevelController& level = *LevelController::instance;
     if (level.RunEnding && trigger.GlobalType != GlobalType::Hole) return;  // he stops here
     const Bounds bounds = hit.collider->WorldBounds();
@@ -53,7 +85,7 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
     switch (trigger.GlobalType) {
         case GlobalType::Junction_Right:
         case GlobalType::Junction_Left:
-            if (block) EnterJunction(*block);
+            if (block) EnterJunction(mode, *block);
             return;
         case GlobalType::Lane_Up:
         case GlobalType::Lane_Down:
@@ -65,7 +97,7 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
             if (object && block) mode.EnteredWormhole(block->Design().TargetSite, *object);
             return;
         case GlobalType::Hole:
-            return EnterHole(trigger, farEdge);
+            return EnterHole(mode, trigger, farEdge);
         case GlobalType::GameModeChanger:
             if (trigger.TargetGameMode == GameMode::SuperHero && mode.InStuntArea != StuntAreaState::No) return;
             if (mode.StuntInProgress()) mode.EndStunt(false);
@@ -88,11 +120,11 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
             DebugLog::Log(Name, DebugLevel::DLevel2, "CameraReturnTrigger");
             mode.ControlState = ControlStateFlags::FullControl;
             if (FirstPersonSkill::FirstPersonActive) mode.AdjustCameraToLane(mode.CurrentLane);
-            return mode.ResetStuntCamera();
+            return mode.view.FollowRun();
         case GlobalType::CameraDownTrigger:
             if (mode.node->Position().y >= LevelController::GetGroundYPos() + 3 && !mode.DropInProgress) return;
             DebugLog::Log(Name, DebugLevel::DLevel2, "CameraDownTrigger");
-            return mode.SetCameraDollyOffset({0, -2, 0});
+            return mode.view.LookFromLow();
         case GlobalType::WaitForSwipeUpTrigger:
         case GlobalType::WaitForSwipeDownTrigger:
         case GlobalType::WaitForSwipeLeftTrigger:
@@ -109,42 +141,6 @@ void RunnerTriggers::HandleTrigger(LevelTrigger& trigger, const Hit& hit) {
         default:
             return;
     }
-}
-
-// He may still change his mind: the lane that he wants counts.
-void RunnerTriggers::EnterJunction(Block& junction) {
-    BasicRunnerController& mode = Controller();
-    const LevelTrigger* turn = FindTurn(junction, mode.WantedLane());
-    if (!turn || LevelController::instance->RotatingWithJunction) return;
-    const BlockTemplate& design = junction.Design();
-    const bool isSecond = design.BlockType == BlockType::Junction_LeftAndRight && turn->GlobalType == GlobalType::Junction_Right;
-    if (mode.StuntInProgress()) mode.EndStunt(false);
-    mode.ControlState = ControlStateFlags::NoControl;
-    mode.CollidedOnThisFrame = MovingObject::NoContacts;
-    mode.CollectsAnyway = true;  // a magnet pulls coins from the new street
-    LevelController::instance->JunctionEntered(turn->GlobalType, junction.MyBlockPromise,
-                                               isSecond ? design.TargetSite2 : design.TargetSite);
-}
-
-void RunnerTriggers::EnterHole(LevelTrigger& trigger, float farEdge) {
-    BasicRunnerController& mode = Controller();
-    MainCharacterController& runner = mode.Runner();
-    LevelController& level = *LevelController::instance;
-    if (runner.IsInvulnerable()) {
-        DebugLog::Log(Name, DebugLevel::DLevel2, "Entered hole trigger while invulnerable, warping to safe position");
-        return runner.MoveToSafeContinueSpot();
-    }
-    if (farEdge < mode.MySettings->SafeEdgeThreshold && mode.state != MovementState::FreeFalling) {
-        mode.RequestQuickLanding();
-        return runner.SideCollision();
-    }
-    Vector3 place = mode.node->Position();
-    if (trigger.effectType != EffectId::None) level.PlayEffectUnpooled(trigger.effectType, place + 2.0f * mode.Movement);
-    runner.ZeroEnergy(RunEndCause::Drop);
-    level.reasonOfDeath = LevelRunEnd::ReasonOfDeath_Hole;
-    if (const Block* block = trigger.node->GetAbove<Block>())
-        level.reasonOfDeathOffset = trigger.node->Position() - block->node->Position();
-    mode.CollidedOnThisFrame = 1;
 }
 
 }  // namespace game

@@ -33,6 +33,10 @@ float Follow(float now, float target, float lag) {
     return target + (now - target) * std::exp(-Time::Delta() / lag);
 }
 
+TargetFollower& Dolly() {
+    return *CameraController::instance->runningCameraDolly;
+}
+
 void WidenAllBelow(const Node& node, float degrees) {
     if (auto* view = node.Get<VirtualCamera>()) view->fieldOfView += degrees;
     for (const Node* child : node.Children()) WidenAllBelow(*child, degrees);
@@ -40,12 +44,7 @@ void WidenAllBelow(const Node& node, float degrees) {
 
 }  // namespace
 
-BasicRunnerController& RunnerView::Controller() {
-    return static_cast<BasicRunnerController&>(*this);
-}
-
-void RunnerView::FollowWithView() {
-    const BasicRunnerController& mode = Controller();
+void RunnerView::GoAlong() {
     if (!CameraController::instance) return;
     const float speed = mode.SpeedIncreased();
     Widen(Follow(widened, Widening * speed, WideningLag));
@@ -56,53 +55,72 @@ void RunnerView::FollowWithView() {
 }
 
 void RunnerView::GoUpAndDown() {
-    const BasicRunnerController& mode = Controller();
     const float ground = LevelController::GetGroundYPos();
-    if (mode.HasStuntCamera()) {
-        TargetFollower& dolly = *CameraController::instance->runningCameraDolly;
+    TargetFollower& dolly = Dolly();
+    if (dolly.Settings.Y.AxisInterval == AxisInterval::Automatic) {
         float& below = dolly.Settings.Y.OffsetValue;  // him
         below = Follow(below, Configs().stuntVehicleSettings.stuntCameraOffsetY, StuntLag);
         height = dolly.node->Position().y - ground;
         return;
     }
     const float above = std::max(mode.node->Position().y - ground, 0.0f);
-    const float beyond = std::max(above - mode.MySettings->JumpHeight, 0.0f);
+    const float beyond = std::max(above - Configs().BasicRunnerSettings->JumpHeight, 0.0f);
     const bool isDazed = mode.GetMovementState() == MovementState::Dead;
     const float wanted = isDazed ? above + DazedView : Share * above + (1 - Share) * beyond;
     const bool isGettingUp = mode.SpeedUpModifier == 0 && mode.Runner().State() == CharacterLifeState::Alive;
     if (isDazed || isGettingUp) ClearView();
     height = std::min(Follow(height, wanted, isDazed || height < 0 ? DazedLag : Lag), above + HighestView);
-    CameraController::instance->runningCameraDolly->TriggerY(ground + height, true);
+    dolly.TriggerY(ground + height, true);
 }
 
 // Who sits right behind what he has run on, past or jumped over, would not be seen, nor who gets up there out of a hole.
 void RunnerView::ClearView() {
     constexpr int Hiding = GameConstants::LayerMask_Ground | GameConstants::LayerMask_Collectable;
     const Camera* camera = CameraController::instance->mainCamera.Get();
-    const Vector3 place = Controller().node->Position(), waist = place + Vector3(0, Waist, 0);
+    const Vector3 place = mode.node->Position(), waist = place + Vector3(0, Waist, 0);
     const auto hit = camera ? Physics::Line(camera->node->Position(), waist, Hiding) : std::nullopt;
     auto* object = hit ? GameplayHelpers::GetLaneObject(hit->collider.Get()) : nullptr;
     if (!object || (object->IsCollectable() && object->node->Position().z > place.z - Reach)) return;
     object->node->SetActive(false);
 }
 
-void RunnerView::TakeOverView() {
-    if (CameraController::instance)
-        height = CameraController::instance->runningCameraDolly->node->Position().y - LevelController::GetGroundYPos();
+void RunnerView::FollowStunt() {
+    if (!CameraController::instance) return;
+    TargetFollower::Axis& y = Dolly().Settings.Y;
+    y.Offset = AxisOffset::Fixed;
+    y.OffsetValue = y.CurrentValue - mode.node->Position().y;
+    y.AxisInterval = AxisInterval::Automatic;
+    y.Smoothening = Configs().stuntVehicleSettings.stuntCameraSmootheningY;
 }
 
-void RunnerView::LeaveView() {
+void RunnerView::FollowRun() {
+    if (!CameraController::instance || mode.StuntState == StuntState::OnStuntRamp) return;
+    TargetFollower::Axis& y = Dolly().Settings.Y;
+    y.Offset = AxisOffset::NoOffset;
+    y.AxisInterval = AxisInterval::Triggered;
+    y.Smoothening = 10;
+    height = Dolly().node->Position().y - LevelController::GetGroundYPos();
+}
+
+void RunnerView::LookFromLow() {
+    TargetFollower::Axis& y = Dolly().Settings.Y;
+    y.Offset = AxisOffset::Fixed;
+    y.OffsetValue = -2;
+    if (mode.JumpInProgress || mode.DropInProgress) y.Smoothening = 20;
+}
+
+void RunnerView::Leave() {
     ShowWind(false);
 }
 
-void RunnerView::ResetView() {
+void RunnerView::Reset() {
     if (CameraController::instance) Widen(0);
 }
 
 // The lanes have views of their own. These are for all of them.
 void RunnerView::GoAside() {
     const CameraController& cameras = *CameraController::instance;
-    aside = Follow(aside, AsideShare * Controller().node->Position().x, Lag);
+    aside = Follow(aside, AsideShare * mode.node->Position().x, Lag);
     for (const Ref<VirtualCamera>& view : {cameras.LookUp, cameras.LookDown, cameras.LookAtDistance}) {
         if (!view) continue;
         const Vector3& place = view->node->LocalPosition();
@@ -112,9 +130,8 @@ void RunnerView::GoAside() {
 
 void RunnerView::ShowWind(bool show) {
     if (show == static_cast<bool>(wind)) return;
-    Node* runner = Controller().node;
     if (show && LevelController::instance)
-        wind = LevelController::instance->PlayEffect(EffectId::Effect_SpeedLines_in_Space, runner->Position(), runner);
+        wind = LevelController::instance->PlayEffect(EffectId::Effect_SpeedLines_in_Space, mode.node->Position(), mode.node);
     if (show) return;
     wind->Stop();
     wind = {};
@@ -123,7 +140,7 @@ void RunnerView::ShowWind(bool show) {
 void RunnerView::Widen(float degrees) {
     const float more = degrees - widened;
     if (more == 0 || (std::abs(more) < NoticedWidth && degrees != 0)) return;
-    WidenAllBelow(*CameraController::instance->runningCameraDolly->node, more);
+    WidenAllBelow(*Dolly().node, more);
     widened = degrees;
 }
 

@@ -1,5 +1,5 @@
-// RunnerView: how the views of the run go along with him: they rise with his jumps, widen with his speed, and show the wind when
-// he is fast. Part of BasicRunnerController.
+// RunnerView: how the views of the run go along with the running runner: they rise with his jumps and stunts, widen with his
+// speed, and show the wind when he is fast.
 #pragma once
 
 #include "engine/scene/Node.h"
@@ -11,23 +11,27 @@ class BasicRunnerController;
 class EffectPlayer;
 
 class RunnerView {
-protected:
-    void TakeOverView();    // from where it is
-    void FollowWithView();  // late in each frame
-    void LeaveView();       // to another mode
-    void ResetView();       // as at the start
+public:
+    explicit RunnerView(const BasicRunnerController& mode) : mode(mode) {}
+
+    void GoAlong();      // late in each frame
+    void FollowStunt();  // up and down with him, from where it is
+    void FollowRun();    // as always; not while he takes off for a stunt
+    void LookFromLow();  // until FollowRun
+    void Leave();        // to another mode
+    void Reset();        // as at the start
 
 private:
-    BasicRunnerController& Controller();
     void GoUpAndDown();
     void ClearView();  // of what hides who sits behind it
     void Widen(float degrees);
     void GoAside();
     void ShowWind(bool show);
 
-    float height = 0;   // over the ground; the runner is higher
-    float widened = 0;  // degrees
-    float aside = 0;    // from the middle of the track
+    const BasicRunnerController& mode;  // whose part it is
+    float height = 0;                   // over the ground; the runner is higher
+    float widened = 0;                  // degrees
+    float aside = 0;                    // from the middle of the track
     Ref<EffectPlayer> wind;
 };
 
