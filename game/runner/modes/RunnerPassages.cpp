@@ -70,11 +70,11 @@ void RunnerPassages::EnteredLayerChanger(Lane lane, SiteId target, int steps, fl
     if (LaneHeightChangeInProgress)
         return DebugLog::Log("RunnerPassages", DebugLevel::DLevel2, "LaneHeightChange already in progress");
     float length = static_cast<float>(steps) * GameConstants::LanePieceLength;
-    if (ramp.MyBlock) Controller().ownRoutines.Start(LayerChangeRampRoutine(target, lane, length, edgeZ, ramp.MyBlock));
+    if (ramp.MyBlock) routines.Start(LayerChangeRampRoutine(target, lane, length, edgeZ, ramp.MyBlock));
 }
 
 void RunnerPassages::EnteredWormhole(SiteId target, LaneObject& portal) {
-    if (!LaneHeightChangeInProgress && portal.MyBlock) Controller().ownRoutines.Start(WormholeRoutine(target, portal.MyBlock));
+    if (!LaneHeightChangeInProgress && portal.MyBlock) routines.Start(WormholeRoutine(target, portal.MyBlock));
 }
 
 // The ground rises or sinks with him, and so does all that follows it: the view, what he can reach.
