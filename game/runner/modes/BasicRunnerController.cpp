@@ -557,7 +557,7 @@ void BasicRunnerController::Land() {
     Runner().MyAnimator->SetInt(JumpTypeID, 1);
     SetMovementState(MovementState::Running);
     GlidingEnabled = true;
-    LandFromStunt();
+    if (std::exchange(PowerBoomOnLanding, false) && !footing.IsRaised()) ClearWayAhead();
 }
 
 // ---------------------------------------------------------------------------------------------------- contacts

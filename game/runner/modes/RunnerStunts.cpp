@@ -88,14 +88,13 @@ void RunnerStunts::EnterStuntArea(const LevelTrigger& trigger) {
     freeUntil = (block ? block->MyBlockPromise->EndZ() : StuntAreaEndLate) - LandingWay;
 
     InStuntArea = StuntAreaState::Yes;
-    mode.JumpRequestPending = false;
+    mode.ForgetJump();
     mode.Runner().EquipVehicle(*vehicle, VehicleType::Scooter);
     SceneTools::Destroy(holder);
     GameplayCanvas::Get().StuntAreaEntered();
     if (!DataHandler::instance->IsStuntTutorialDone())
         UiEventService::Get().DefaultBehaviour(Vantor::Input::ID::Event_Mission_StuntTutorial, "", nullptr);
-    if (!StuntRampHandle.IsRunning() && !PerformStuntHandle.IsRunning())
-        StuntRampHandle = mode.ownRoutines.Start(StuntRampRoutine(), {.owner = &mode});
+    if (!StuntRampHandle.IsRunning() && !PerformStuntHandle.IsRunning()) StuntRampHandle = routines.Start(StuntRampRoutine());
 }
 
 float RunnerStunts::GetCurrentStuntTiming() const {
@@ -236,11 +235,10 @@ Routine RunnerStunts::StuntRampRoutine() {
 // ---------------------------------------------------------------------------------------------------- the stunt
 
 void RunnerStunts::StartStuntJump() {
-    BasicRunnerController& mode = Controller();
     StuntState = StuntState::OnStuntRamp;
     landsBehindRamp = false;
     PlanFlight();
-    PerformStuntHandle = mode.ownRoutines.Start(PerformStuntRoutine(), {.owner = &mode});
+    PerformStuntHandle = routines.Start(PerformStuntRoutine());
 }
 
 void RunnerStunts::PlanFlight() {
@@ -347,10 +345,8 @@ void RunnerStunts::ResetStunt() {
     mode.view.FollowRun();
 }
 
-// With power he clears the way ahead.
-void RunnerStunts::LandFromStunt() {
+void RunnerStunts::ClearWayAhead() {
     BasicRunnerController& mode = Controller();
-    if (!std::exchange(PowerBoomOnLanding, false) || mode.footing.IsRaised()) return;
     LevelController& level = *LevelController::instance;
     const Vector3 place = mode.node->Position();
     mode.view.FollowRun();
@@ -385,8 +381,7 @@ void RunnerStunts::CollectStuntCoins(float range, float flyHeight) {
 }
 
 void RunnerStunts::TryReleasingStuntCoins() {
-    if (!stuntCoins.empty())
-        StuntCoinPullHandle = Controller().ownRoutines.Start(StuntCoinPullRoutine(), {.owner = &Controller()});
+    if (!stuntCoins.empty()) StuntCoinPullHandle = routines.Start(StuntCoinPullRoutine());
 }
 
 // Those that he hasn't passed, as soon as they are up. They come as fast when he has won and stands still.
