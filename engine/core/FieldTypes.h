@@ -247,6 +247,7 @@ ValueType Describe() {
     else if constexpr (IsRef<T>::value)
         return DescribeRef<T>();
     else {
+        static_assert(!std::is_enum_v<T>, "a stored enumeration needs its names: include the header of its ENGINE_ENUM");
         static_assert(HasFields<T>, "a stored field must be of a kind listed in ValueKind, or a class with FIELDS");
         return {.kind = ValueKind::Record, .size = size, .record = []() -> const RecordType& { return RecordTypeOf<T>(); }};
     }

@@ -18,6 +18,7 @@
 #include "game/config/SaveValueLimitsAsset.h"
 #include "game/config/SpritesLinkerAsset.h"
 #include "game/config/ThemeInfoAsset.h"
+#include "game/config/enums/BlockId.h"
 
 namespace game {
 

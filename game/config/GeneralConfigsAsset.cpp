@@ -7,6 +7,7 @@
 #include "game/app/services/PlayerDataService.h"
 #include "game/app/services/SdkService.h"
 #include "game/config/SiteTemplateBase.h"
+#include "game/config/enums/BlockId.h"
 
 namespace game {
 

@@ -8,7 +8,6 @@
 #include "engine/core/FieldTypes.h"
 #include "game/app/InputId.h"
 #include "game/config/Value.h"
-#include "game/config/enums/BlockId.h"
 #include "game/config/enums/GlobalType.h"
 #include "game/config/enums/IntValueKey.h"
 #include "game/config/enums/MissionType.h"
@@ -16,6 +15,8 @@
 #include "game/foundation/Namespace.h"
 
 namespace game {
+
+enum class BlockId : int32_t;
 
 struct TargetReward {
     GlobalType RewardType = GlobalType::None;
@@ -46,7 +47,7 @@ public:
     game::MissionGoal MissionGoal = game::MissionGoal::None;
     Flags<SiteFlag> SiteRestrictions;       // 0: starts anywhere and stays there
     std::vector<BlockId> PredefinedBlocks;  // those that make up its track; empty: any
-    BlockId EndBlock = BlockId::None;
+    BlockId EndBlock{};
     std::string TargetString1, TargetString2, TargetString3;  // a number, or the word to be collected
     int TargetSpacingVariance = 0;                            // track units between what is collected
     int TargetSpacing1 = 0, TargetSpacing2 = 0, TargetSpacing3 = 0;

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/routine/Routine.h"
-#include "game/config/enums/BlockId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
@@ -10,6 +9,7 @@ namespace game {
 class BlockTemplate;
 class MainCharacterController;
 class SiteTemplate;
+enum class BlockId : int32_t;
 
 class LevelEnd {
 public:

@@ -12,6 +12,7 @@
 #include "game/app/services/PanelService.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/GameConstants.h"
+#include "game/config/enums/BlockId.h"
 #include "game/data/DataHandler.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/FileEndings.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "game/config/enums/BlockId.h"
 #include "game/foundation/FileEndings.h"
 #include "game/foundation/ResLoadBase.h"
 #include "game/foundation/jobs/TemplateInstantiateJob.h"

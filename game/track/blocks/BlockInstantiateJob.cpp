@@ -1,6 +1,7 @@
 #include "game/track/blocks/BlockInstantiateJob.h"
 
 #include "engine/scene/World.h"
+#include "game/config/enums/BlockId.h"
 #include "game/foundation/DebugLog.h"
 #include "game/track/LevelController.h"
 #include "game/track/blocks/Block.h"

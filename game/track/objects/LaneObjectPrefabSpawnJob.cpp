@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/config/GameConstants.h"
+#include "game/config/enums/BlockId.h"
 #include "game/foundation/BundleAssetLoad.h"
 #include "game/foundation/jobs/FrameJobScheduler.h"
 #include "game/track/blocks/Block.h"

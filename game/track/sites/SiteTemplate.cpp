@@ -5,6 +5,7 @@
 #include "game/app/Main.h"
 #include "game/app/services/ResourceService.h"
 #include "game/config/GeneralConfigsAsset.h"
+#include "game/config/enums/BlockId.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/jobs/FrameJob.h"
 #include "game/foundation/tools/GameplayHelpers.h"

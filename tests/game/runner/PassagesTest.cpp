@@ -1,3 +1,4 @@
+#include "game/config/enums/BlockId.h"
 #include "game/runner/LevelEnd.h"
 #include "game/track/objects/LaneObject.h"
 #include "game/track/objects/LevelTrigger.h"

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/core/Text.h"
+#include "game/config/enums/BlockId.h"
 #include "tools/packer/track/RunnerSearch.h"
 #include "tools/packer/track/Scenery.h"
 

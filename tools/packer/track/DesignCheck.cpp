@@ -4,6 +4,7 @@
 #include <regex>
 
 #include "engine/core/Text.h"
+#include "game/config/enums/BlockId.h"
 #include "tools/packer/track/BlockMaker.h"
 #include "tools/packer/track/RunnerSearch.h"
 

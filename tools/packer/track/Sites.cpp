@@ -10,6 +10,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/platform/Application.h"
+#include "game/config/enums/BlockId.h"
 #include "tools/packer/BundleWriter.h"
 #include "tools/packer/track/BlockMaker.h"
 #include "tools/packer/track/DesignCheck.h"
