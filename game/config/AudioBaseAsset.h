@@ -4,10 +4,11 @@
 #include <vector>
 
 #include "engine/core/FieldTypes.h"
-#include "game/config/enums/SoundEffectId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
+
+enum class SoundEffectId : int32_t;
 
 class AudioBaseAsset final : public Asset {
 public:

@@ -19,9 +19,7 @@
 #include "game/config/enums/FlagValueKey.h"
 #include "game/config/enums/IntValueKey.h"
 #include "game/config/enums/LaneObjectType.h"
-#include "game/config/enums/SoundEffectId.h"
 #include "game/config/enums/SpriteId.h"
-#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace engine {
@@ -31,6 +29,8 @@ class Sprite;
 namespace game {
 
 class BundleAssetLoad;
+enum class SoundEffectId : int32_t;
+enum class TextId : int32_t;
 
 struct PowerUpLevel {
     int Price = 0;       // of the next level
@@ -49,7 +49,7 @@ struct CharacterPowerUps {
 
 struct Stunt {
     game::StuntType StuntType = game::StuntType::None;
-    TextId StuntName = TextId::loc_none;
+    TextId StuntName{};
     SpriteId StuntImage = SpriteId::None;
     GlobalType PriceCurrency = GlobalType::None;
     IntValueKey StuntSaveValue = IntValueKey::None;    // its level
@@ -65,11 +65,11 @@ struct CharacterInfo {
     std::vector<CharacterPowerUps> PowerUps;
     std::vector<Stunt> Stunts;
     std::shared_ptr<CharacterModelAsset> characterModelAsset;
-    TextId CharacterName = TextId::loc_none;
+    TextId CharacterName{};
     SpriteId characterIcon = SpriteId::None, characterIconHidden = SpriteId::None;
-    SoundEffectId CharacterSelectAudio = SoundEffectId::None;
-    SoundEffectId CharacterSpecialJumpAudio = SoundEffectId::None;
-    SoundEffectId CharacterFallAudio = SoundEffectId::None;
+    SoundEffectId CharacterSelectAudio{};
+    SoundEffectId CharacterSpecialJumpAudio{};
+    SoundEffectId CharacterFallAudio{};
     CharacterType CopyValuesFrom = CharacterType::None;
     AccessoryType defaultAccessory = AccessoryType::None;  // always worn
     std::vector<AccessoryType> UsableAccessories;

@@ -19,6 +19,8 @@
 #include "game/config/SpritesLinkerAsset.h"
 #include "game/config/ThemeInfoAsset.h"
 #include "game/config/enums/BlockId.h"
+#include "game/config/enums/SoundEffectId.h"
+#include "game/config/enums/TextId.h"
 
 namespace game {
 

@@ -10,10 +10,11 @@
 #include "game/config/enums/IntValueKey.h"
 #include "game/config/enums/LaneObjectType.h"
 #include "game/config/enums/SpriteId.h"
-#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
+
+enum class TextId : int32_t;
 
 ENGINE_ENUM(DailyMissionKind, int32_t, None, Collect_Collectable, Collect_PowerUp, Punch_LaneObject)
 
@@ -26,7 +27,7 @@ struct DailyMission {
     DailyMissionDifficulty Difficulty = DailyMissionDifficulty::Easy;
     IntValueKey SaveValueInt = IntValueKey::None;  // its progress
     SpriteId Icon = SpriteId::None;
-    TextId Description = TextId::loc_none;  // {0} is the target
+    TextId Description{};  // {0} is the target
     std::vector<MissionReward> MissionRewards;
     FIELDS(Kind, TargetLaneObject, Target, Difficulty, SaveValueInt, Icon, Description, MissionRewards)
 };

@@ -8,6 +8,7 @@
 #include "game/app/services/SdkService.h"
 #include "game/config/SiteTemplateBase.h"
 #include "game/config/enums/BlockId.h"
+#include "game/config/enums/TextId.h"
 
 namespace game {
 

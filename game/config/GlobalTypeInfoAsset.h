@@ -6,16 +6,17 @@
 #include "engine/core/FieldTypes.h"
 #include "game/config/enums/GlobalType.h"
 #include "game/config/enums/SpriteId.h"
-#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
+
+enum class TextId : int32_t;
 
 ENGINE_ENUM(GlobalTypeFlag, uint64_t, None = 0, HasItemAsset = 2)
 
 struct GlobalTypeInfo {
     GlobalType myGlobalType = GlobalType::None;
-    TextId myLocalizationID = TextId::loc_none;
+    TextId myLocalizationID{};
     SpriteId image = SpriteId::None;
     Flags<GlobalTypeFlag> flags;
     GlobalTypeGroup globalTypeGroup = GlobalTypeGroup::None;

@@ -11,12 +11,12 @@
 #include "game/config/enums/GlobalType.h"
 #include "game/config/enums/IntValueKey.h"
 #include "game/config/enums/MissionType.h"
-#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
 
 enum class BlockId : int32_t;
+enum class TextId : int32_t;
 
 struct TargetReward {
     GlobalType RewardType = GlobalType::None;
@@ -55,7 +55,7 @@ public:
     int HealthSpacing1 = 0, HealthSpacing2 = 0, HealthSpacing3 = 0;
     uint8_t MinSpeed1 = 0, MinSpeed2 = 0, MinSpeed3 = 0;  // speed steps of the run; 0: as in the general configuration
     int MaxSpeed1 = 0, MaxSpeed2 = 0, MaxSpeed3 = 0;
-    TextId MissionDesc = TextId::loc_none, ObjectiveDesc = TextId::loc_none;
+    TextId MissionDesc{}, ObjectiveDesc{};
     float MissionDifficultyModifier = 0;  // what a timed mission drains each second, below 0
     bool HelpsWithFixes = false;
     Vantor::Input::ID MissionEvent = Vantor::Input::ID::None;  // raised when it begins

@@ -9,10 +9,11 @@
 #include "engine/scene/Template.h"
 #include "game/config/Value.h"
 #include "game/config/enums/RepairableType.h"
-#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
+
+enum class TextId : int32_t;
 
 // An object that stands there from so many repairs on and up to so many others.
 struct Fixable {
@@ -36,7 +37,7 @@ struct RepairTarget {
 };
 
 struct RepairableLevel {
-    TextId description = TextId::loc_none;
+    TextId description{};
     int missionsRequired = 0;  // completed ones
     std::vector<Value> Costs;  // the screen shows five
     std::vector<RepairTarget> LevelActions;

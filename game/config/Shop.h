@@ -9,10 +9,11 @@
 #include "game/config/enums/FlagValueKey.h"
 #include "game/config/enums/IntValueKey.h"
 #include "game/config/enums/SpriteId.h"
-#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
+
+enum class TextId : int32_t;
 
 // Where an offer is made. Those that end in _Autom open by themselves.
 ENGINE_ENUM(IAPPlacement, int32_t, None, ShopOnly, MainMenuLeft, MainMenuRight, ContinueWithAd_Autom, SingleRunBonusCharAd_Autom,
@@ -28,14 +29,14 @@ ENGINE_ENUM(OfferLayoutType, int32_t, OfferLayout_Default, OfferLayout_DisableAd
 
 struct ShopItem {
     std::string shopID;
-    TextId itemName = TextId::loc_none;
+    TextId itemName{};
     FlagValueKey nonConsumableSaveValue = FlagValueKey::None;  // set once the player has it; None: no offer
     std::vector<Value> itemValues;
-    TextId offerDescription = TextId::loc_none, secondOfferDescription = TextId::loc_none;
+    TextId offerDescription{}, secondOfferDescription{};
     std::vector<SpriteId> itemImages;  // one for each value
     std::vector<TextId> itemNames;
     bool showValueStamp = false;
-    TextId valueStampText = TextId::loc_none;
+    TextId valueStampText{};
     std::string valueStampTextArg;
     int availabilityInHours = 0;
     IAPAvailability availability = IAPAvailability::UnAvailable;
@@ -53,7 +54,7 @@ struct ShopItem {
 };
 
 struct SubscriberBenefit {
-    TextId itemName = TextId::loc_none;
+    TextId itemName{};
     SpriteId itemImage = SpriteId::None;
     Value itemValue;
     FlagValueKey benefitSaveValueFlag = FlagValueKey::None;

@@ -10,7 +10,6 @@
 #include "game/config/enums/LaneObjectType.h"
 #include "game/config/enums/SiteId.h"
 #include "game/config/enums/SpriteId.h"
-#include "game/config/enums/TextId.h"
 #include "game/config/enums/ThemeType.h"
 #include "game/foundation/Namespace.h"
 
@@ -21,13 +20,14 @@ class Sprite;
 namespace game {
 
 class BundleAssetLoad;
+enum class TextId : int32_t;
 
 struct SiteInfo {
     SiteId Site = SiteId::None;
     ThemeType Theme = ThemeType::None;
     FlagValueKey UnlockValue = FlagValueKey::None;
     SpriteId SiteIcon = SpriteId::None;
-    TextId SiteName = TextId::loc_none;
+    TextId SiteName{};
     SpriteId SitePreviewImage = SpriteId::None;
     FIELDS(Site, Theme, UnlockValue, SiteIcon, SiteName, SitePreviewImage)
 };

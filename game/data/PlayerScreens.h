@@ -8,9 +8,10 @@
 
 #include "game/app/services/Service.h"
 #include "game/config/Value.h"
-#include "game/config/enums/TextId.h"
 
 namespace game {
+
+enum class TextId : int32_t;
 
 class PlayerScreens : public Service<PlayerScreens> {
 public:

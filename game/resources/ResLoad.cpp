@@ -25,6 +25,7 @@
 #include "game/config/SiteTemplateBase.h"
 #include "game/config/SpritesLinkerAsset.h"
 #include "game/config/ThemeInfoAsset.h"
+#include "game/config/enums/SoundEffectId.h"
 #include "game/foundation/DebugLog.h"
 #include "game/foundation/DebugSaveKey.h"
 #include "game/foundation/FileEndings.h"

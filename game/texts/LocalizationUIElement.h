@@ -6,7 +6,6 @@
 #include <string>
 
 #include "engine/ui/TextGraphic.h"
-#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace engine {
@@ -16,9 +15,11 @@ class WorldLabel;
 
 namespace game {
 
+enum class TextId : int32_t;
+
 class LocalizationUIElement final : public Component {
 public:
-    TextId id = TextId::loc_none;
+    TextId id{};
     bool isANumber = false;  // digits are grouped in texts that are set here
     FIELDS(id, isANumber)
 

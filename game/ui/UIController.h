@@ -17,11 +17,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/app/PanelId.h"
-#include "game/config/enums/TextId.h"
 #include "game/ui/UICanvas.h"
 #include "game/ui/panels/ScreenTools.h"
 
 namespace game {
+
+enum class TextId : int32_t;
 
 ENGINE_ENUM(ResourceFlipKind, int32_t, Coins, Stunts)
 

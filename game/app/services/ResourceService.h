@@ -10,7 +10,6 @@
 #include "game/config/enums/LaneObjectType.h"
 #include "game/config/enums/MissionType.h"
 #include "game/config/enums/SiteId.h"
-#include "game/config/enums/SoundEffectId.h"
 #include "game/config/enums/SpriteId.h"
 #include "game/config/enums/ThemeType.h"
 #include "game/foundation/Namespace.h"
@@ -25,6 +24,7 @@ class BundleAssetLoad;
 class DailyMissionsAsset;
 class GeneralConfigsAsset;
 class MissionsAsset;
+enum class SoundEffectId : int32_t;
 
 class ResourceService : public Service<ResourceService> {
 public:

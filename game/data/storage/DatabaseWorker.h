@@ -9,10 +9,11 @@
 #include <vector>
 
 #include "engine/platform/Workers.h"
-#include "game/config/enums/TextId.h"
 #include "game/data/storage/DatabaseJob.h"
 
 namespace game {
+
+enum class TextId : int32_t;
 
 class DatabaseWorker {
 public:

@@ -12,6 +12,7 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Application.h"
 #include "game/config/enums/DeviceKey.h"
+#include "game/config/enums/TextId.h"
 #include "game/texts/FirstTexts.h"
 
 namespace game {

@@ -15,11 +15,12 @@
 #include <utility>
 #include <vector>
 
-#include "game/config/enums/TextId.h"
 #include "game/data/storage/PlayerTables.h"
 #include "game/data/storage/SaveBlock.h"
 
 namespace game {
+
+enum class TextId : int32_t;
 
 class PlayerFile {
 public:

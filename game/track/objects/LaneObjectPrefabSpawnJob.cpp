@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/config/GameConstants.h"
 #include "game/config/enums/BlockId.h"
+#include "game/config/enums/SoundEffectId.h"
 #include "game/foundation/BundleAssetLoad.h"
 #include "game/foundation/jobs/FrameJobScheduler.h"
 #include "game/track/blocks/Block.h"

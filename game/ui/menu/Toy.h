@@ -3,14 +3,15 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/scene/Node.h"
-#include "game/config/enums/SoundEffectId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
 
+enum class SoundEffectId : int32_t;
+
 class Toy final : public Component {
 public:
-    SoundEffectId sound = SoundEffectId::None;
+    SoundEffectId sound{};
     Ref<Node> figure;  // somebody below it, if there is one, shows that he noticed
     FIELDS(sound, figure)
 

@@ -1,6 +1,7 @@
 #include "game/ui/menu/Types.h"
 
 #include "engine/scene/ComponentType.h"
+#include "game/config/enums/SoundEffectId.h"
 #include "game/ui/menu/MenuCharController.h"
 #include "game/ui/menu/MenuView.h"
 #include "game/ui/menu/RewardTemplate.h"

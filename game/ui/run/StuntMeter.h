@@ -6,16 +6,17 @@
 #include "engine/ui/Rectangle.h"
 #include "game/config/enums/EffectId.h"
 #include "game/config/enums/StuntType.h"
-#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
+
+enum class TextId : int32_t;
 
 // A part of the way, from its value to that of the next one. How often the stunt's points count grows meanwhile.
 struct StuntThreshold {
     float value = 0;  // from 0 to 1
     float scoreMultStart = 0, scoreMultEnd = 0;
-    TextId textId = TextId::loc_none;  // said when he hasn't jumped
+    TextId textId{};  // said when he hasn't jumped
     Color textColor;
     EffectId trailEffectType = EffectId::None;      // behind the runner, until he is down again
     EffectId performedEffectType = EffectId::None;  // at the runner, with the points

@@ -1,6 +1,7 @@
 #include "game/ui/run/Types.h"
 
 #include "engine/scene/ComponentType.h"
+#include "game/config/enums/TextId.h"
 #include "game/ui/run/HudFlights.h"
 #include "game/ui/run/MissionTargetInfo.h"
 #include "game/ui/run/PowerUpIndicator.h"

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "game/config/Mission.h"
 #include "game/config/MissionsInfoAsset.h"
+#include "game/config/enums/TextId.h"
 #include "game/foundation/tools/GameplayHelpers.h"
 #include "game/resources/ResLoad.h"
 #include "game/ui/tutorial/TutorialSystem.h"

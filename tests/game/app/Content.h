@@ -13,6 +13,7 @@
 #include "engine/graphics/Types.h"
 #include "game/config/AudioBaseAsset.h"
 #include "game/config/ConfigurationTypes.h"
+#include "game/config/enums/SoundEffectId.h"
 #include "game/foundation/Types.h"
 #include "tests/ProjectFolder.h"
 

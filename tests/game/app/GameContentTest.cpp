@@ -15,6 +15,7 @@
 #include "game/config/LaneObjectInfoAsset.h"
 #include "game/config/MissionsInfoAsset.h"
 #include "game/config/ThemeInfoAsset.h"
+#include "game/config/enums/TextId.h"
 #include "tests/game/app/Content.h"
 
 // The shipped configuration: what would stop the game or spoil it although each file can be read.

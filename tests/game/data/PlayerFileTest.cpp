@@ -10,6 +10,7 @@
 #include <random>
 
 #include "engine/core/Log.h"
+#include "game/config/enums/TextId.h"
 #include "tests/engine/platform/DataFolder.h"
 
 namespace game {

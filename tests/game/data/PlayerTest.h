@@ -24,6 +24,7 @@
 #include "game/config/SaveValueLimitsAsset.h"
 #include "game/config/SpritesLinkerAsset.h"
 #include "game/config/ThemeInfoAsset.h"
+#include "game/config/enums/TextId.h"
 #include "game/data/DataHandler.h"
 #include "game/data/PlayerScreens.h"
 #include "game/data/storage/Database.h"

@@ -25,6 +25,7 @@
 #include "game/config/MissionsAsset.h"
 #include "game/config/MissionsInfoAsset.h"
 #include "game/config/ThemeInfoAsset.h"
+#include "game/config/enums/SoundEffectId.h"
 #include "game/data/Types.h"
 #include "game/resources/ResLoad.h"
 #include "game/resources/Types.h"

@@ -11,6 +11,7 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Application.h"
 #include "game/config/enums/BlockId.h"
+#include "game/config/enums/TextId.h"
 #include "tools/packer/BundleWriter.h"
 #include "tools/packer/track/BlockMaker.h"
 #include "tools/packer/track/DesignCheck.h"

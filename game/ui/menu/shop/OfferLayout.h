@@ -22,8 +22,8 @@ public:
     Ref<game::RewardTemplate> rewardTemplate;  // off
     Ref<Node> plusSign;                        // between two
     Ref<Label> PriceText;
-    TextId PriceForm = TextId::loc_none;  // a text with a place for the price
-    Ref<Node> PriceInCoins;               // seen when coins buy it
+    TextId PriceForm{};      // a text with a place for the price
+    Ref<Node> PriceInCoins;  // seen when coins buy it
     Ref<InputListener> BuyButton;
     Ref<Node> TermsLink, PrivacyLink;  // where there are such pages
     FIELDS(headerText, offerImage, offerDescription, offerDescriptionFirstPart, offerDescriptionSecondPart, rewardLayout,

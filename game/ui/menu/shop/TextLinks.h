@@ -3,10 +3,11 @@
 
 #include "engine/scene/Node.h"
 #include "engine/ui/Pointer.h"
-#include "game/config/enums/TextId.h"
 #include "game/foundation/Namespace.h"
 
 namespace game {
+
+enum class TextId : int32_t;
 
 class TextLinks final : public Component, public ClickTaker {
 public:
