@@ -48,8 +48,8 @@ ENGINE_ENUM(
     txt_subscription_04, txt_subscription_05, txt_subscription_06, txt_subscription_07, txt_subscription_08, txt_subscription_09,
     txt_subscription_10, txt_unlock_all_characters, txt_subscription_11, txt_subscription_12, txt_subscription_13,
     txt_subscription_14, txt_energy, txt_coins, txt_double_coins, txt_again, txt_choose, txt_wheel, txt_odds, txt_your_odds,
-    txt_mission_done_arg, txt_mend_it, txt_collect_planks, txt_collect_bolts, txt_collect_paint, txt_blue_chest, txt_super_chest,
-    txt_today, txt_everything_is_yours, txt_we_remind_you, txt_hint_letters, txt_hint_mittens, txt_hint_stunt, txt_daily_coins,
+    txt_mission_done_arg, txt_mend_it, txt_hint_balloons, txt_meters, txt_seconds, txt_blue_chest, txt_super_chest, txt_today,
+    txt_everything_is_yours, txt_we_remind_you, txt_hint_letters, txt_hint_mittens, txt_hint_stunt, txt_daily_coins,
     txt_daily_power_ups, txt_daily_obstacles, txt_daily_magnet, txt_daily_magnets, txt_repair_01, txt_repair_02, txt_repair_03,
     txt_repair_04, txt_repair_05, txt_repair_06, txt_repair_07, txt_repair_08, txt_repair_09, txt_repair_10, txt_repair_11,
     txt_repair_12, txt_repair_13, txt_repair_14, txt_repair_15, txt_bonus_coins, txt_bonus_magnet, txt_bonus_high_jump,
@@ -58,6 +58,6 @@ ENGINE_ENUM(
     txt_collect_resources_caps, txt_house_level_caps, txt_new_challenge_in, txt_what_do_we_have_here, txt_check_again_later,
     txt_heroic_cape, txt_cape_unlocked, txt_cape_hint, txt_unlocks_in_arg, txt_duration, txt_collect_coins_by_running,
     txt_saved_game, txt_full_screen, Site_Mountaintop, Site_Canyon, Site_LavaCaves, txt_save_from_other_version,
-    txt_save_too_late, txt_other_save_kept, txt_disk_full, txt_hint_balloons, txt_meters, txt_seconds, LAST)
+    txt_save_too_late, txt_other_save_kept, txt_disk_full, LAST)
 
 }  // namespace game
