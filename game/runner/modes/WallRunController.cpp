@@ -9,6 +9,7 @@
 #include "game/config/GeneralConfigsAsset.h"
 #include "game/render/camera/CameraController.h"
 #include "game/runner/MainCharacterController.h"
+#include "game/runner/modes/BasicRunnerController.h"
 #include "game/skills/FirstPersonSkill.h"
 #include "game/track/LevelController.h"
 #include "game/track/objects/LevelTrigger.h"
@@ -51,7 +52,9 @@ void WallRunController::ActivateController(float startDistance) {
     MovementController::ActivateController(startDistance);
     state = MovementState::Running;
     isComing = true;
-    GoToWall(node->Position().x < 0 ? Lane::Left : Lane::Right, std::max(startDistance, ShortestWay));
+    // To the side where he is going, else where he is.
+    const float x = node->Position().x, way = Runner().BasicRunner->Movement.x;
+    GoToWall((way != 0 ? way : x) < 0 ? Lane::Left : Lane::Right, std::max(startDistance, ShortestWay));
 }
 
 // ---------------------------------------------------------------------------------------------------- what the player wants
