@@ -181,6 +181,7 @@ void WallRunController::AdjustCameraToLane(Lane lane) {
     if (lane == Lane::Middle) cameras->ActivateWallRunMiddleCamera();
     if (lane == Lane::Right) cameras->ActivateWallRunRightCamera();
     if (lane == Lane::Left) cameras->ActivateWallRunLeftCamera();
+    cameras->runningCameraDolly->TriggerY(LevelController::GetGroundYPos(), false);  // he may have leapt up there from a jump
 }
 
 void WallRunController::OnRaycastEnter(const Hit& hit) {
