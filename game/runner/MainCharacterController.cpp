@@ -27,7 +27,6 @@ namespace {
 
 constexpr const char* Name = "MainCharacterController";
 constexpr float LengthOfKeys = 1000;  // as of a swipe
-constexpr double EarlyWish = 0.25;    // seconds before the end of a turn from which on the next move may be asked for
 
 RunSession& Run() {
     return *Main::instance->RuntimeStatisticsValues;
@@ -240,9 +239,9 @@ void MainCharacterController::EndRun() {
     ActiveController->RunEnded();
 }
 
-void MainCharacterController::Continue() {
+void MainCharacterController::Continue(double earlyWish) {
     ActiveController->Continue();
-    if (Time::Now() - refusedTime < EarlyWish) Do(lastSwipeType, LengthOfKeys);
+    if (Time::Now() - refusedTime < earlyWish) Do(lastSwipeType, LengthOfKeys);
 }
 
 std::vector<LaneObject*> MainCharacterController::GetCollectablesInFront(float distance) const {

@@ -30,6 +30,7 @@ namespace {
 
 constexpr const char* Name = "BasicRunnerController";
 constexpr float LateWish = 0.15f;      // seconds before the end of a jump from which on the next one may be asked for
+constexpr double WayDown = 0.4;        // seconds at most, from a wall
 constexpr float SpecialJumps = 0.1f;   // share of all
 constexpr float SlideSlowDown = 0.8f;  // of his speed
 constexpr float GroundTolerance = 0.01f;
@@ -80,11 +81,13 @@ void BasicRunnerController::DisableController() {
 
 void BasicRunnerController::ActivateController(float startDistance) {
     MovementController::ActivateController(startDistance);
-    float x = node->Position().x;
-    CurrentLane = std::abs(x) <= LevelController::LaneWidth() / 2 ? Lane::Middle : x < 0 ? Lane::Left : Lane::Right;
+    const bool hops = startDistance > 0.01f;
+    const float x = node->Position().x;
+    const bool changesWalls = hops && x * LevelController::GetLaneXPos(CurrentLane) < 0;
+    const bool isBetween = changesWalls || std::abs(x) <= LevelController::LaneWidth() / 2;
+    CurrentLane = isBetween ? Lane::Middle : x < 0 ? Lane::Left : Lane::Right;
     Vector3 target(LevelController::GetLaneXPos(CurrentLane), LevelController::GetGroundYPos(),
                    node->Position().z + startDistance);
-    const bool hops = startDistance > 0.01f;
     if (hops) {
         SetOnGround(true);
         StartMoveToEndPosition(target);
@@ -119,7 +122,7 @@ void BasicRunnerController::ActivateController(float startDistance) {
 
 void BasicRunnerController::Arrive() {
     Runner().SetTrigger(LandId);
-    Runner().Continue();  // with what was asked for in the air
+    Runner().Continue(WayDown);  // with what was asked for in the air
 }
 
 void BasicRunnerController::PauseRoutines() {
