@@ -51,14 +51,29 @@ bool IsChest(GlobalType type) {
     return ResLoad::instance->currenciesAsset && ResLoad::instance->currenciesAsset->IsChest(type);
 }
 
-// What the journal shows of all that reaching a mission brings: a new place before all else, then the last thing.
+// An outfit may have come by another way.
+bool IsOwnedOutfit(const TargetReward& reward) {
+    return reward.RewardType == GlobalType::Reward_UnlockAccessory &&
+           DataHandler::instance->IsAccessoryUnlocked(static_cast<AccessoryType>(reward.RewardValue));
+}
+
+// What the journal shows of all that reaching a mission brings: a new place before all else, then the last thing that is new.
 Value RewardOf(const Mission& mission) {
     Value shown;
     for (const MissionReward& reward : mission.MissionReachedRewards)
         for (const TargetReward& each : reward.TargetRewards)
-            if (each.RewardType == GlobalType::Reward_UnlockSite || shown.Type != GlobalType::Reward_UnlockSite)
+            if (each.RewardType == GlobalType::Reward_UnlockSite ||
+                (shown.Type != GlobalType::Reward_UnlockSite && !IsOwnedOutfit(each)))
                 shown = {each.RewardType, each.RewardValue};
     return shown;
+}
+
+// Of those whose picture doesn't say it all.
+std::string RewardName(const Value& reward) {
+    if (reward.Type == GlobalType::Reward_IncreaseMaxEnergy)
+        return LocalizationTexts::GetText(TextId::txt_plus_max_energy, reward.Amount);
+    const bool isCape = reward == Value{GlobalType::Reward_UnlockAccessory, static_cast<int>(AccessoryType::Cape)};
+    return isCape ? LocalizationTexts::GetText(TextId::txt_heroic_cape) : "";
 }
 
 std::string SiteName(int site) {
@@ -69,11 +84,6 @@ std::string SiteName(int site) {
 PanelLoads SitePictures(const Value& place) {
     const auto site = static_cast<SiteId>(place.Amount);
     return {ResLoad::instance->themeInfoAsset->LoadSitePreviewImageAsync(site), nullptr, RewardPicture::Load(place)};
-}
-
-// Of a chest or of coins.
-std::shared_ptr<BundleAssetLoad> PictureOf(const Value& reward) {
-    return IsChest(reward.Type) ? RewardPicture::Load(reward) : ResLoad::instance->GetImageAsync(SpriteId::Icon_Coins);
 }
 
 }  // namespace
@@ -322,10 +332,10 @@ void UiCanvas_MissionJournal::ShowWhatWaits(const Cell& cell) {
         const std::string name = SiteName(reward.Amount);
         engine::Log::Info("{} {} {}", mission, name, name);
         panels.ShowGUIPopupAsync(PopupType::SiteUnlockInfo, mission, name, name, SitePictures(reward), false);
-    } else if (IsChest(reward.Type) || reward.Type == GlobalType::Currency_Coins) {
+    } else if (reward.Type != GlobalType::None) {
         panels.ShowGUIPopupAsync(PopupType::RewardInfo,
                                  LocalizationTexts::GetText(TextId::txt_mission_caps, cell.missionIndex + 1), "",
-                                 RewardPicture::AmountText(reward), {PictureOf(reward)}, false);
+                                 RewardPicture::AmountText(reward), {RewardPicture::Load(reward)}, false);
     }
 }
 
@@ -430,10 +440,11 @@ void UiCanvas_MissionJournal::ShowReachedReward() {
         popup = panels.ShowGUIPopupAsync(PopupType::ClaimRewardLocation, LocalizationTexts::GetText(TextId::txt_site_unlocked),
                                          SiteName(reward.Amount), SiteName(reward.Amount), SitePictures(reward), false);
         ownRoutines.Start(ClosePlacePopup(popup));
-    } else if (IsChest(reward.Type) || reward.Type == GlobalType::Currency_Coins) {
+    } else if (reward.Type != GlobalType::None) {
         panels.RewardType = "Missiondouble";
-        popup = panels.ShowGUIPopupAsync(PopupType::ClaimReward, LocalizationTexts::GetText(TextId::txt_collect_reward), "",
-                                         RewardPicture::AmountText(reward), {PictureOf(reward)}, false);
+        const std::string name = RewardName(reward), amount = RewardPicture::AmountText(reward);
+        popup = panels.ShowGUIPopupAsync(PopupType::ClaimReward, LocalizationTexts::GetText(TextId::txt_collect_reward), name,
+                                         amount, {RewardPicture::Load(reward)}, !name.empty() || amount.empty());
     }
     rewardFlowOpen = popup != 0;
 }

@@ -174,6 +174,24 @@ TEST_F(Journal, OpensTheChestThatCameWithAMission) {
     EXPECT_EQ(Coins(), 30);
 }
 
+TEST_F(Journal, TellsOfAnOutfitUnlessItIsThereAlready) {
+    ResLoad::instance->accessoriesAsset = std::make_shared<AccessoriesAsset>();
+    ResLoad::instance->accessoriesAsset->Accessories = {
+        {.AccessoryType = AccessoryType::Cape, .UnlockSaveValue = FlagValueKey::Cape_Unlocked}};
+    for (int mission : {1, 2})
+        missions->Missions[mission].MissionReachedRewards = {
+            {{{GlobalType::Currency_Coins, 30}, {GlobalType::Reward_UnlockAccessory, static_cast<int>(AccessoryType::Cape)}}}};
+    for (const char* amount : {"", "x30"}) {
+        SetProgress(player->GetClaimedMissionsCount() + 1, player->GetClaimedMissionsCount());
+        OpenJournal();
+        RunFrames(60);
+        EXPECT_EQ(panels->ActivePanelsDebug(), "UiCanvas_MissionJournal, UiCanvas_Popup");
+        EXPECT_EQ(Screen::lastArgs.Get<std::string>(4), amount);
+        panels->CloseAllGUIPanels(PanelId::None, true);
+    }
+    EXPECT_EQ(Coins(), 60);
+}
+
 TEST_F(Journal, BeginsAMissionThatIsReached) {
     SetProgress(5, 5);
     OpenJournal();
