@@ -48,6 +48,7 @@ protected:
         RoutineScheduler::JoinFrame();
     }
     ~ChannelTest() override {
+        Workers::Finish(true);  // whoever still asks the web
         SdkLog::LOG_MODE = false;
         HttpRequest::answerForTests = {};
         Routines().KillAll();
