@@ -19,8 +19,8 @@ constexpr float LastMoment = 0.2f;  // seconds before a hit
 }  // namespace
 
 void NearMisses::Watch() {
-    if (watching.IsRunning()) return DebugLog::Log(Name, DebugLevel::DLevel2, "already watching");
-    DebugLog::Log(Name, DebugLevel::DLevel2, "watching");
+    if (watching.IsRunning()) return DebugLog::Log(Name, DebugLevel::DLevel2, "Already tracking near miss");
+    DebugLog::Log(Name, DebugLevel::DLevel2, "StartNearMissTracking");
     const Vector3 way = Forward * (LastMoment * runner.TargetMovementSpeed());
     std::array<Hit, 1> avoided;
     if (Physics::Sweep(*runner.StandCollider, way, GameConstants::LayerMask_Obstacle, avoided))
@@ -28,7 +28,7 @@ void NearMisses::Watch() {
 }
 
 void NearMisses::Forget() {
-    DebugLog::Log(Name, DebugLevel::DLevel2, "forgotten");
+    DebugLog::Log(Name, DebugLevel::DLevel2, "StopNearMissTracking");
     watching.Kill();
 }
 
