@@ -65,10 +65,14 @@ void UiCanvas_DailyMissions::RefreshDailyMissions() {
     const bool isAllDone = completed == CountSlots();
     Show(ChallengesDoneMarkImage, isAllDone);
     if (isAllDone) Data().TryClaimDailyMissions();
-    // A chest from the day before must be within reach too.
-    const bool hasChest = isAllDone || Data().GetSlotChestType(0) != GlobalType::None;
-    SwitchButton(OpenChestsPanelInputListener, hasChest, hasChest ? BlueButton : GrayButton);
+    ShowWayToChests();
     ShowTimes();
+}
+
+// It stays open for the day once all tasks are done. Until then a chest from the day before may wait.
+void UiCanvas_DailyMissions::ShowWayToChests() {
+    const bool isOpen = Data().GetInt(IntValueKey::DailyMissionsClaimed) != 0 || Data().GetSlotChestType(0) != GlobalType::None;
+    SwitchButton(OpenChestsPanelInputListener, isOpen, isOpen ? BlueButton : GrayButton);
 }
 
 void UiCanvas_DailyMissions::ShowMission(game::DailyMissionTemplate& row, int slot) {
@@ -107,6 +111,7 @@ void UiCanvas_DailyMissions::OnUpdate() {
     refreshCountdown = RefreshInterval;
     for (int slot = 0; slot < static_cast<int>(rows.size()); slot++)
         if (rows[slot] && rows[slot]->WaitingImage->IsActive() && !IsWaiting(slot)) return RefreshDailyMissions();
+    ShowWayToChests();
     ShowTimes();
 }
 

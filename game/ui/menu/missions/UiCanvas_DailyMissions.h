@@ -33,6 +33,7 @@ public:
 private:
     void RefreshDailyMissions();
     void ShowMission(game::DailyMissionTemplate& row, int slot);
+    void ShowWayToChests();
     void ShowTimes();
 
     std::vector<Ref<game::DailyMissionTemplate>> rows;  // by slot
