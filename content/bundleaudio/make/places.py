@@ -233,7 +233,7 @@ def Mountains_Mountaintop(random):
     bells = strewn(random, [lambda: overlay(*((at, metal(high, 0.5, random, 0.3)) for at, high in zip((0, 0.31, 0.52), random.choice([698, 880, 1047], 3))))], 2.6)
     snow = strewn(random, [lambda: overlay((0, crunch(random, 0.15)), (0.4, crunch(random, 0.15)))], 7)
     return mix((0, wind(random, 380, 950, 260)), (-5, air(random, band(150, 900, 1), 0.7)), (-9, flags),
-               (-11, far(bells, random, 0.85, 2, 3000)), (-16, snow))
+               (-11, far(bells, random, 0.85, 2, 3000)), (-16, far(snow, random, 0.8, 0.3, 2500)))
 
 
 @place
