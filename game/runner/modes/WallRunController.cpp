@@ -21,7 +21,7 @@ namespace {
 constexpr float ChangeWay = 9, HopWay = 12;  // along the track
 constexpr float HopWidth = 1.8f;
 constexpr float ShortestWay = 1;
-constexpr float LateWish = 0.15f;  // seconds before the end of a move from which on the next one may be asked for
+constexpr float LateWish = 0.15f;  // seconds before the end of a jump from which on the next one may be asked for
 constexpr float ReturnSpeed = 10;  // to the wall, when a move was cut short; units a second
 
 // From so far below he leaps up when the run goes on, in so many seconds.
@@ -41,7 +41,7 @@ void WallRunController::OnCreate() {
 void WallRunController::OnUpdate() {
     MovementController::OnUpdate();
     if (!ControlState.Has(ControlStateFlags::InputControl) || hop.IsRunning()) return;
-    if (const SwipeType late = std::exchange(wish, SwipeType::None); Time::Now() - wishTime <= LateWish) Want(late);
+    if (const SwipeType late = std::exchange(wish, SwipeType::None); Time::Now() <= wishEnd) Want(late);
     if (isHopping || hop.IsRunning()) return;
     const Vector3 place = node->Position(), way = MoveTowards(place, PlaceOnWall(), ReturnSpeed * Time::Delta()) - place;
     Movement.x = way.x;
@@ -52,6 +52,7 @@ void WallRunController::ActivateController(float startDistance) {
     MovementController::ActivateController(startDistance);
     state = MovementState::Running;
     isComing = true;
+    wish = SwipeType::None;
     // To the side where he is going, else where he is.
     const float x = node->Position().x, way = Runner().BasicRunner->Movement.x;
     GoToWall((way != 0 ? way : x) < 0 ? Lane::Left : Lane::Right, std::max(startDistance, ShortestWay));
@@ -61,9 +62,10 @@ void WallRunController::ActivateController(float startDistance) {
 
 void WallRunController::Want(SwipeType move) {
     const bool isSideways = move == SwipeType::Left || move == SwipeType::Right;
-    if ((isHopping && !(isComing && isSideways)) || hop.IsRunning()) {
+    if (hop.IsRunning() || (isHopping && !isSideways)) {
+        const bool isSecondJump = move == SwipeType::Up && (hop.IsRunning() || isComing);  // which must not come too early
         wish = move;
-        wishTime = Time::Now();
+        wishEnd = isSecondJump ? Time::Now() + LateWish : std::numeric_limits<double>::infinity();
         return;
     }
     if (!isHopping && !ControlState.Has(ControlStateFlags::InputControl)) return;
@@ -161,6 +163,7 @@ void WallRunController::SideCollision(LaneObject&) {
 
 void WallRunController::RunContinued() {
     MovementController::RunContinued();
+    wish = SwipeType::None;
     hop.Kill();
     hop = ownRoutines.Start(ComeBackRoutine(), {.owner = this});
 }

@@ -58,18 +58,19 @@ TEST_F(WallRuns, AreSteered) {
         Key first;
         float wait;
         Key second;
-        float soon, later;  // where he is 0.2 s after that, and a second later
+        float soon, later;  // where he is 0.3 s after that, and a second later
     };
-    for (const Case& test : {Case{Key::Up, 0, Key::None, 0.6f, OnWall},
+    for (const Case& test : {Case{Key::Up, 0, Key::None, 0.2f, OnWall},
                              {Key::Right, 0, Key::None, OnWall, OnWall},
-                             {Key::Up, 0.6f, Key::Up, 1.1f, OnWall},
-                             {Key::Left, 0.4f, Key::Right, -1.2f, OnWall},
-                             {Key::Left, 0.2f, Key::Right, -1.2f, -OnWall}}) {
+                             {Key::Up, 0.6f, Key::Up, 0.5f, OnWall},
+                             {Key::Left, 0.2f, Key::Right, 1.2f, OnWall},
+                             {Key::Up, 0.1f, Key::Left, 0.6f, -OnWall},
+                             {Key::Right, 0.25f, Key::Up, 1.4f, OnWall}}) {
         SCOPED_TRACE(NameOf(test.first) + " " + NameOf(test.second));
         Press(test.first);
         Wait(test.wait);
         Press(test.second);
-        Wait(0.2f);
+        Wait(0.3f);
         EXPECT_NEAR(Place().x, test.soon, 0.4f);
         Wait(1);
         EXPECT_NEAR(Place().x, test.later, 0.01f);
