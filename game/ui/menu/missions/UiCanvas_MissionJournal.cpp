@@ -10,6 +10,7 @@
 #include "game/app/services/ResourceService.h"
 #include "game/app/services/SdkService.h"
 #include "game/app/services/UiEventService.h"
+#include "game/config/AccessoriesAsset.h"
 #include "game/config/CharacterInfoAsset.h"
 #include "game/config/CurrenciesAsset.h"
 #include "game/config/GeneralConfigsAsset.h"
@@ -51,10 +52,11 @@ bool IsChest(GlobalType type) {
     return ResLoad::instance->currenciesAsset && ResLoad::instance->currenciesAsset->IsChest(type);
 }
 
-// An outfit may have come by another way.
+// An outfit may have been bought. Of one that has only come with time nobody was told.
 bool IsOwnedOutfit(const TargetReward& reward) {
     return reward.RewardType == GlobalType::Reward_UnlockAccessory &&
-           DataHandler::instance->IsAccessoryUnlocked(static_cast<AccessoryType>(reward.RewardValue));
+           DataHandler::instance->GetFlag(
+               ResLoad::instance->accessoriesAsset->GetUnlockSaveValue(static_cast<AccessoryType>(reward.RewardValue)));
 }
 
 // What the journal shows of all that reaching a mission brings: a new place before all else, then the last thing that is new.
@@ -72,8 +74,11 @@ Value RewardOf(const Mission& mission) {
 std::string RewardName(const Value& reward) {
     if (reward.Type == GlobalType::Reward_IncreaseMaxEnergy)
         return LocalizationTexts::GetText(TextId::txt_plus_max_energy, reward.Amount);
-    const bool isCape = reward == Value{GlobalType::Reward_UnlockAccessory, static_cast<int>(AccessoryType::Cape)};
-    return isCape ? LocalizationTexts::GetText(TextId::txt_heroic_cape) : "";
+    if (reward == Value{GlobalType::Reward_UnlockAccessory, static_cast<int>(AccessoryType::Cape)})
+        return LocalizationTexts::GetText(TextId::txt_heroic_cape);
+    if (reward == Value{GlobalType::Reward_UnlockPowerUp, static_cast<int>(GlobalType::Skill_DoubleCoins)})
+        return LocalizationTexts::GetText(TextId::txt_double_coins);
+    return "";
 }
 
 std::string SiteName(int site) {
