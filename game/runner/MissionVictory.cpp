@@ -42,7 +42,7 @@ MainCharacterController& MissionVictory::Controller() {
 void MissionVictory::PlayMissionVictorySequence() {
     Controller().SetInvulnerable(true, 0);
     if (UIController::instance) UIController::instance->SetGameplayItemsVisibility(false);
-    ownRoutines.Start(MissionVictoryRoutine());
+    ownRoutines.Start(MissionVictoryRoutine(), {.owner = LevelController::instance.Get()});  // the player may leave meanwhile
 }
 
 bool MissionVictory::CanStopHere() {

@@ -152,6 +152,16 @@ TEST_F(StuntsTest, LeaveAWinnerAlone) {
     EXPECT_EQ(mode->SpeedUpModifier, 0);
 }
 
+// He wins on the ramp, and the player gives up before he lands.
+TEST_F(StuntsTest, LetAWinnerLeave) {
+    RunTo(RampEnd - 10);
+    controller->PlayMissionVictorySequence();
+    RunFrames();
+    runner->SetActive(false);
+    DestroyNow(level->node);
+    RunFrames();
+}
+
 // On the scooter he moves by another controller.
 TEST_F(StuntsTest, LeaveHimHisSprings) {
     CharacterModelAsset& look = *resources->GetCharacterInfo(controller->currentCharacter).characterModelAsset;
