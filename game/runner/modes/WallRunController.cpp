@@ -10,7 +10,6 @@
 #include "game/render/camera/CameraController.h"
 #include "game/runner/MainCharacterController.h"
 #include "game/runner/modes/BasicRunnerController.h"
-#include "game/skills/FirstPersonSkill.h"
 #include "game/track/LevelController.h"
 #include "game/track/objects/LevelTrigger.h"
 
@@ -85,7 +84,7 @@ void WallRunController::ChangeWall(Lane wall) {
 
 void WallRunController::GoToWall(Lane wall, float distance) {
     PreviousLane = CurrentLane = RequestedLane = wall;
-    if (!FirstPersonSkill::FirstPersonActive) AdjustCameraToLane(wall);
+    FollowToLane(wall);
     const Vector3 end = PlaceOnWall();
     const float aside = end.x - node->Position().x;
     ShowInAir(std::abs(aside) < LevelController::LaneWidth() / 2 ? JumpId : aside < 0 ? ChangeLaneLeftId : ChangeLaneRightId);
@@ -163,6 +162,7 @@ void WallRunController::SideCollision(LaneObject&) {
 
 void WallRunController::RunContinued() {
     MovementController::RunContinued();
+    AdjustCameraToLane(CurrentLane);  // he may have died on his way there
     wish = SwipeType::None;
     hop.Kill();
     hop = ownRoutines.Start(ComeBackRoutine(), {.owner = this});
