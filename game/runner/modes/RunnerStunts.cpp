@@ -306,6 +306,7 @@ Routine RunnerStunts::PerformStuntRoutine() {
     EndStunt(false);
     mode.DropInProgress = true;  // until now
     mode.Land();
+    mode.DropInProgress = false;  // also when he ran already
     mode.JumpIfWanted();
 }
 
