@@ -40,7 +40,7 @@ void WallRunController::OnCreate() {
 void WallRunController::OnUpdate() {
     MovementController::OnUpdate();
     if (!ControlState.Has(ControlStateFlags::InputControl) || hop.IsRunning()) return;
-    if (const SwipeType late = std::exchange(wish, SwipeType::None); Time::Now() <= wishEnd) Want(late);
+    if (Time::Now() <= std::exchange(wantsJumpUntil, 0)) Jump();
     if (isHopping || hop.IsRunning()) return;
     const Vector3 place = node->Position(), way = MoveTowards(place, PlaceOnWall(), ReturnSpeed * Time::Delta()) - place;
     Movement.x = way.x;
@@ -51,7 +51,7 @@ void WallRunController::ActivateController(float startDistance) {
     MovementController::ActivateController(startDistance);
     state = MovementState::Running;
     isComing = true;
-    wish = SwipeType::None;
+    wantsJumpUntil = 0;
     // To the side where he is going, else where he is.
     const float x = node->Position().x, way = Runner().BasicRunner->Movement.x;
     GoToWall((way != 0 ? way : x) < 0 ? Lane::Left : Lane::Right, std::max(startDistance, ShortestWay));
@@ -59,26 +59,27 @@ void WallRunController::ActivateController(float startDistance) {
 
 // ---------------------------------------------------------------------------------------------------- what the player wants
 
-void WallRunController::Want(SwipeType move) {
-    const bool isSideways = move == SwipeType::Left || move == SwipeType::Right;
-    if (hop.IsRunning() || (isHopping && !isSideways)) {
-        const bool isSecondJump = move == SwipeType::Up && (hop.IsRunning() || isComing);  // which must not come too early
-        wish = move;
-        wishEnd = isSecondJump ? Time::Now() + LateWish : std::numeric_limits<double>::infinity();
+bool WallRunController::Obeys() const {
+    return isHopping || ControlState.Has(ControlStateFlags::InputControl);
+}
+
+void WallRunController::Jump() {
+    if (!Obeys()) return;
+    if (isHopping || hop.IsRunning()) {
+        const bool changesWalls = isHopping && !isComing;  // else it would be a jump out of a jump
+        wantsJumpUntil = changesWalls ? std::numeric_limits<double>::infinity() : Time::Now() + LateWish;
         return;
     }
-    if (!isHopping && !ControlState.Has(ControlStateFlags::InputControl)) return;
-    if (isSideways) ChangeWall(move == SwipeType::Left ? Lane::Left : Lane::Right);
-    if (move != SwipeType::Up) return;
     Main::instance->RuntimeStatisticsValues->AddStat(StatValueKey::CountJump, 1);
     hop = ownRoutines.Start(HopRoutine(), {.owner = this});
 }
 
 void WallRunController::ChangeWall(Lane wall) {
-    if (wall == CurrentLane) return;
+    if (wall == CurrentLane || !Obeys()) return;
     Main::instance->RuntimeStatisticsValues->AddStat(
         wall == Lane::Right ? StatValueKey::CountSwipeRight : StatValueKey::CountSwipeLeft, 1);
     isComing = false;
+    hop.Kill();
     GoToWall(wall, ChangeWay);
 }
 
@@ -163,7 +164,7 @@ void WallRunController::SideCollision(LaneObject&) {
 void WallRunController::RunContinued() {
     MovementController::RunContinued();
     AdjustCameraToLane(CurrentLane);  // he may have died on his way there
-    wish = SwipeType::None;
+    wantsJumpUntil = 0;
     hop.Kill();
     hop = ownRoutines.Start(ComeBackRoutine(), {.owner = this});
 }

@@ -64,7 +64,7 @@ TEST_F(WallRuns, AreSteered) {
                              {Key::Right, 0, Key::None, OnWall, OnWall},
                              {Key::Up, 0.6f, Key::Up, 0.5f, OnWall},
                              {Key::Left, 0.2f, Key::Right, 1.2f, OnWall},
-                             {Key::Up, 0.1f, Key::Left, 0.6f, -OnWall},
+                             {Key::Up, 0.1f, Key::Left, -0.8f, -OnWall},
                              {Key::Right, 0.25f, Key::Up, 1.4f, OnWall}}) {
         SCOPED_TRACE(NameOf(test.first) + " " + NameOf(test.second));
         Press(test.first);
