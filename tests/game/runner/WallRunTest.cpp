@@ -50,7 +50,7 @@ TEST_F(WallRuns, LeadOntoTheWallAlongItAndOffAgain) {
     EXPECT_NEAR(Place().x, OnWall, 0.01f);
 }
 
-// What the keys do there, and what comes too early for that.
+// What the keys do there, on a wall and in the air.
 TEST_F(WallRuns, AreSteered) {
     Begin();
     ASSERT_NEAR(Place().x, OnWall, 0.01f);
