@@ -63,7 +63,8 @@ TEST_F(WallRuns, AreSteered) {
     for (const Case& test : {Case{Key::Up, 0, Key::None, 0.2f, OnWall},
                              {Key::Right, 0, Key::None, OnWall, OnWall},
                              {Key::Up, 0.6f, Key::Up, 0.5f, OnWall},
-                             {Key::Left, 0.2f, Key::Right, 1.2f, OnWall},
+                             {Key::Up, 0.5f, Key::Up, OnWall, OnWall},  // too early for the next one
+                             {Key::Left, 0.2f, Key::Right, 1.4f, OnWall},
                              {Key::Up, 0.1f, Key::Left, -0.8f, -OnWall},
                              {Key::Right, 0.25f, Key::Up, 1.4f, OnWall}}) {
         SCOPED_TRACE(NameOf(test.first) + " " + NameOf(test.second));
@@ -71,7 +72,7 @@ TEST_F(WallRuns, AreSteered) {
         Wait(test.wait);
         Press(test.second);
         Wait(0.3f);
-        EXPECT_NEAR(Place().x, test.soon, 0.4f);
+        EXPECT_NEAR(Place().x, test.soon, 0.2f);
         Wait(1);
         EXPECT_NEAR(Place().x, test.later, 0.01f);
         EXPECT_NEAR(Place().y, Height, 0.01f);
